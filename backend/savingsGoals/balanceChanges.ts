@@ -47,7 +47,7 @@ const COSTS: readonly (string | null)[] = ['fees', 'uncategorized'];
 const isMovedByPeople = (booked: Booked) =>
   !booked.isTrade && !isInterest(booked) && !COSTS.includes(booked.systemCategory);
 
-const sumOf = (some: readonly { cents: number }[]) => sumBy([...some], ({ cents }) => cents);
+const sumOf = (some: readonly Booked[]) => sumBy([...some], ({ cents }) => cents);
 
 /**
  * Gives a function that finds how much of a linked account's change on a day people put in or took out. Of a cash account, that is all but
@@ -62,20 +62,17 @@ export async function createSplit(scope: Scope, account: Account, link: Link, li
     ({ bookedOn }) => bookedOn,
   );
 
-  return (day: string, changeCents: number, before: readonly GoalEvent[]) => {
+  return (day: string, changeCents: number) => {
     // What the account gained while the goal was archived is no contribution of this month.
     if (day === link.resumedOn) return 0;
     // What was booked on the day of the link may be part of what the account held by then.
     if (day === link.startDay) return isCash ? changeCents : 0;
-    const ofType = (type: GoalEvent['type']) => sumOf(before.filter((event) => event.type === type));
-    const isCleared = link.clearedUntil !== null && day <= link.clearedUntil;
     const own = byDay.get(day) ?? [];
-    if (isCash) return changeCents - (isCleared ? ofType('price_change') : sumOf(own.filter(isInterest)));
-    return isCleared ? ofType('rebalance') : sumOf(own.filter(isMovedByPeople));
+    return isCash ? changeCents - sumOf(own.filter(isInterest)) : sumOf(own.filter(isMovedByPeople));
   };
 }
 
-/** Has linked accounts keep what was found out of these transactions, which are about to be cleared away as old history. */
+/** Has goals keep what they found out of these transactions, which are about to be cleared away as old history. */
 export async function keepSplits({ db }: Scope, transactionIds: string[]) {
   await inBatches(transactionIds, async (ids) => {
     const cleared = await db

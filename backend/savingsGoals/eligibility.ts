@@ -7,7 +7,7 @@ import type { Scope } from '../frame/context.ts';
 import type { QueryTransactionEligibilityForSavingsGoalLinkingArgs } from '../generated/resolvers.ts';
 import { selectSelected } from '../transactions/selection.ts';
 import { requireGoal } from './goals.ts';
-import { listFunded, readHoldings } from './transactionLinks.ts';
+import { readFunds, readHoldings } from './transactionLinks.ts';
 
 /** How many of a selection can belong to a goal, and for how many an account with its money has to be named. */
 export async function countEligible(
@@ -33,7 +33,7 @@ export async function countEligible(
   const effectOf = ({ categoryId, sign }: (typeof rows)[number]) =>
     getGoalLinkEffect({ categoryType: types.get(categoryId), amount: sign });
   const tied = rows.filter((row) => effectOf(row) === 'contribution').map(({ accountId }) => accountId);
-  const funded = new Set([...(await listFunded(scope, goal.id)), ...tied]);
+  const funded = new Set([...(await readFunds(scope, goal.id)).keys(), ...tied]);
 
   const isEligible = (row: (typeof rows)[number]) => {
     const account = accounts.get(row.accountId);

@@ -27,6 +27,9 @@ interface Tally {
   inCents: number;
 }
 
+/** The first day of an event's month. */
+const MONTH = sql<string>`substr(date, 1, 7) || '-01'`.as('month');
+
 const loadTallies = defineListLoader<Tally>(
   ({ db }, goalIds) =>
     db
@@ -37,7 +40,7 @@ const loadTallies = defineListLoader<Tally>(
         'type',
         'includeInBudget',
         'isInitial',
-        sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
+        MONTH,
         fn.sum<number>('cents').as('cents'),
         sql<number>`sum(max(cents, 0))`.as('inCents'),
       ])
@@ -45,6 +48,32 @@ const loadTallies = defineListLoader<Tally>(
       .where('isSplit', '=', false)
       .groupBy(['goalId', 'accountId', 'type', 'includeInBudget', 'isInitial', 'month'])
       .execute(),
+  ({ goalId }) => goalId,
+);
+
+/**
+ * Loads what only moved from one of a goal's accounts to another, as amounts that left one and came to another in the same month. Such a
+ * tally takes off again what the other seems to have got.
+ */
+const loadMoved = defineListLoader<Tally>(
+  async ({ db }, goalIds) => {
+    const moved = await db
+      .selectFrom('savingsGoalEvent')
+      .select([
+        'goalId',
+        MONTH,
+        sql<string>`max(accountId) filter (where cents > 0)`.as('accountId'),
+        sql<number>`-max(cents) * min(sum(cents > 0), sum(cents < 0))`.as('inCents'),
+      ])
+      .where('goalId', 'in', goalIds)
+      .where('isSplit', '=', false)
+      .where('includeInBudget', '=', true)
+      .where('type', 'in', ['contribution', 'withdrawal', 'rebalance'])
+      .groupBy(['goalId', 'month', sql`abs(cents)`])
+      .having(({ fn }) => fn.count('accountId').distinct(), '>', 1)
+      .execute();
+    return moved.map((each) => ({ ...each, type: 'rebalance', includeInBudget: true, isInitial: false, cents: 0 }));
+  },
   ({ goalId }) => goalId,
 );
 
@@ -76,24 +105,18 @@ const sumContributed = (tallies: readonly Tally[]) =>
 
 /**
  * Works out what is still to come of a month's plan: the plan less the contributions. Withdrawals don't count, since nobody expects that
- * money back in the same month. It is below 0 only where the month as a whole has more than its plan, and not where savings have only moved
- * to another account.
+ * money back in the same month. It is below 0 only where the month as a whole has more than its plan. What came to one bucket beyond its
+ * plan makes up for what the others lack.
  */
 function addRemaining(buckets: readonly PlannedBucket[]): BucketAmounts[] {
   const missingFrom = ({ planned, contributed }: PlannedBucket) => planned - contributed;
   const excess = sumActual(buckets) - sumPlanned(buckets);
-  const remaining = excess > 0 ? -excess : Math.max(0, sumBy([...buckets], missingFrom));
-  // What came to one bucket beyond its plan makes up for what the others lack, first for what may come from anywhere.
-  let surplus = sumBy([...buckets], (bucket) => Math.max(0, missingFrom(bucket))) - remaining;
-  const fromLast = buckets.toReversed().map((bucket) => {
-    const missing = Math.max(0, missingFrom(bucket));
-    const covered = Math.min(surplus, missing);
-    surplus -= covered;
-    return { ...bucket, remaining: missing - covered };
+  let left = excess > 0 ? -excess : Math.max(0, sumBy([...buckets], missingFrom));
+  return buckets.map((bucket) => {
+    const remaining = bucket.accountId ? Math.max(0, Math.min(left, missingFrom(bucket))) : left;
+    left -= remaining;
+    return { ...bucket, remaining };
   });
-  const [general] = fromLast;
-  if (general) general.remaining -= surplus;
-  return fromLast.reverse();
 }
 
 /** What a goal comes to, in cents, all of it worked out from its events and its plans. */
@@ -279,14 +302,15 @@ export type Figures = ReturnType<typeof createFigures>;
 export const loadFigures = defineLoader<Figures>(async (scope, goalIds) => {
   const figures = await Promise.all(
     goalIds.map(async (id) => {
-      const [goal, tallies, plans, links] = await Promise.all([
+      const [goal, tallies, moved, plans, links] = await Promise.all([
         loadGoal(scope, id),
         loadTallies(scope, id),
+        loadMoved(scope, id),
         loadPlans(scope, id),
         loadLinksOfGoal(scope, id),
       ]);
       const linkedAccountIds = links.map(({ accountId }) => accountId);
-      return goal ? [[id, createFigures(scope, goal, tallies, plans, linkedAccountIds)] as const] : [];
+      return goal ? [[id, createFigures(scope, goal, [...tallies, ...moved], plans, linkedAccountIds)] as const] : [];
     }),
   );
   return new Map(figures.flat());

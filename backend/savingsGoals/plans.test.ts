@@ -111,7 +111,8 @@ test.each([
   // plan from anywhere, plan from the pot, moves of the pot and of checking, actual, still to come, forecast
   ['a withdrawal', 250, 0, [[250, -3000], []], -2750, 0, '2028-06-30'],
   ['a withdrawal before the contribution', 250, 0, [[-3000], []], -3000, 250, '2028-06-30'],
-  ['savings that move to another account', 250, 0, [[-2000], [2000]], 0, 0, '2027-07-31'],
+  ['savings that move to another account', 250, 0, [[-2000], [2000]], 0, 250, '2027-06-30'],
+  ['savings that move, and a contribution', 250, 0, [[-2000, 100], [2000]], 100, 150, '2027-06-30'],
   ['more than the plan', 250, 0, [[400, -50], []], 350, -100, '2027-06-30'],
   ['more than the plan of one account', 250, 50, [[300], []], 300, 0, '2027-04-30'],
 ] as const)(

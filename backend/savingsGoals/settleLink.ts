@@ -46,6 +46,17 @@ function createSums(first: number, last: number) {
   };
 }
 
+/**
+ * Finds the first day on which a goal still follows its linked account. What was found of earlier days stays, since old balances and
+ * transactions may have been cleared away.
+ */
+const findFirstDay = ({ startDay, resumedOn, clearedUntil }: Link, firstKnownDay: number) =>
+  Math.max(
+    toDayNumber(resumedOn ?? startDay),
+    clearedUntil === null ? -Infinity : toDayNumber(clearedUntil) + 1,
+    firstKnownDay,
+  );
+
 /** Gives a goal what its linked account gains and loses each day, as far as nothing else accounts for it. */
 export async function settleLink(scope: Scope, link: Link) {
   const account = found(await loadAccount(scope, link.accountId), 'account');
@@ -55,8 +66,8 @@ export async function settleLink(scope: Scope, link: Link) {
     listCovered(scope, account.id),
     listEvents(scope, account.id),
   ]);
-  const firstDay = link.resumedOn ?? link.startDay;
-  const first = toDayNumber(firstDay);
+  const first = findFirstDay(link, worth.firstDay);
+  const firstDay = fromDayNumber(first);
   const last = Math.max(first, toDayNumber(scope.today()));
   const [explained, pending] = [createSums(first, last), createSums(first, last)];
 
@@ -91,7 +102,7 @@ export async function settleLink(scope: Scope, link: Link) {
     const date = fromDayNumber(dayNumber);
     const before = known.get(date) ?? [];
     // What is pending isn't in the balance yet, and comes into it by itself.
-    const putInCents = findPutIn(date, changeCents + pending.on(dayNumber), before);
+    const putInCents = findPutIn(date, changeCents + pending.on(dayNumber));
     return BALANCE_CHANGES.flatMap((type) => {
       const isPutIn = type === 'rebalance';
       const ofType = before.filter((event) => event.type === type);

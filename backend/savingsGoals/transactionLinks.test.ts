@@ -115,6 +115,26 @@ test('a transfer takes nothing from a goal that has no money in the account that
   expect(await balance()).toBe(300);
 });
 
+test('transfers of both accounts, all chosen at once, take only what was there on their days', async () => {
+  const home = await createSavingHome();
+  const { potId } = home;
+  const goalId = await home.addGoal();
+  const moves = [
+    ['2026-01-05', 400],
+    ['2026-02-05', 400],
+    // Back to checking, from where the next transfer takes it again.
+    ['2026-02-20', -100],
+    ['2026-03-05', 400],
+  ] as const;
+  const ids: string[] = [];
+  for (const [date, amount] of moves) {
+    ids.push(await home.add('Transfer', -amount, 'transfer', { date }));
+    ids.push(await home.add('Transfer', amount, 'transfer', { date, accountId: potId }));
+  }
+  await home.mutate(BULK, { ids, updates: { savingsGoalId: goalId } });
+  expect((await home.read()).goal(goalId)?.currentBalance).toBe(800);
+});
+
 test('an event follows its transaction, and outlives only a clean-up', async () => {
   const home = await createSavingHome();
   const id = await home.add('Deposit', 40, 'transfer');

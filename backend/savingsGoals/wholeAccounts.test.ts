@@ -1,5 +1,6 @@
 import { createManualAccount } from '../accounts/editing.ts';
 import { newId } from '../frame/ids.ts';
+import { countOldSnapshots, deleteOldSnapshots } from '../history/oldSnapshots.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -83,10 +84,18 @@ test('of a cash account that is a goal’s, all that people put in or take out c
   expect(await home.read()).toMatchObject({ currentBalance: 5417, forecastedCompletionDate: '2027-08-31' });
   home.setClock('2026-04-02T12:00:00Z');
   await home.setBalance(5517);
-  expect(await home.readBudget('2026-04-30')).toEqual([
+  const budget = [
     [-2600, 0],
     [100, 300],
-  ]);
+  ];
+  expect(await home.readBudget('2026-04-30')).toEqual(budget);
+
+  // What was found out stays when old balances are cleared away.
+  await home.scope.db.updateTable('account').set({ isManual: false }).where('id', '=', home.wholeId).execute();
+  const beforeDate = '2026-04-01';
+  const expectedAffectedSnapshotsCount = await countOldSnapshots(home.scope, beforeDate);
+  await deleteOldSnapshots(home.scope, { beforeDate, expectedAffectedSnapshotsCount });
+  expect(await home.readBudget('2026-04-30')).toEqual(budget);
 });
 
 test.each([
