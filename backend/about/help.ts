@@ -30,7 +30,7 @@ const TOPICS: { names: string[]; title: string; text: string }[] = [
   {
     names: ['debt-paydown'],
     title: 'Paying down debts',
-    text: 'Give each debt its interest rate and its monthly payment, and you see when you will be debt-free and what the interest comes to.',
+    text: 'Give each debt its interest rate and its monthly payment, and you see when you will be debt-free and what the interest comes to. A card that you pay in full each month needs neither.',
   },
   {
     names: ['debt-avalanche-method', 'debt-snowball-method'],

@@ -40,6 +40,12 @@ const IN_FULL: Move[] = [
   ['2026-03-10', -200],
 ];
 
+const SELDOM: Move[] = [
+  ['2025-06-10', -80],
+  ['2025-07-02', 80],
+  ['2026-02-10', -3000],
+];
+
 test.each<[string, Move[], string | null]>([
   ['on its due date', IN_FULL, '2026-04-01'],
   ['but not yet this month', IN_FULL.map(([date, amount]) => [date.replace('03-05', '02-24'), amount]), '2026-03-01'],
@@ -62,6 +68,9 @@ test.each<[string, Move[], string | null]>([
     ],
     '2026-03-01',
   ],
+  ['after a long pause', SELDOM, '2026-03-01'],
+  ['only in part after a long pause', [...SELDOM, ['2026-03-12', 100]], null],
+  ['never yet', SELDOM.slice(-1), null],
   [
     'only in part',
     [

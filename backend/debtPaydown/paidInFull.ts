@@ -6,56 +6,60 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { hasArrived } from '../transactions/filters.ts';
 
-/** How far back a payment counts. It is more than a month, since people pay on other days of the next one. */
+/** How long a card can go without a payment in full. It is more than a month, since people pay on other days of the next one. */
 const PAYMENT_DAYS = 40;
 
 /** How old purchases can be that aren't due yet, since a bill is due some 25 days after its last purchase. */
 const PURCHASE_DAYS = 28;
 
-/** Lists what came and went on a card in the days that matter up to its latest transaction. */
-async function listMoves({ db, today }: Scope, { id }: Account) {
-  const own = db
+/** Selects all that came and went on a card until today. */
+const selectMoves = ({ db, today }: Scope, { id }: Account) =>
+  db
     .selectFrom('transaction')
     .where('accountId', '=', id)
     .where('parentId', 'is', null)
     .where('date', '<=', today())
     .where(hasArrived);
-  const { latest } = await own.select(({ fn }) => fn.max('date').as('latest')).executeTakeFirstOrThrow();
-  const since = latest && shiftDay(latest, { days: -PAYMENT_DAYS });
-  return {
-    since,
-    moves: since
-      ? await own
-          .select(['date', 'inBalanceFrom', 'cents'])
-          .where('date', '>', shiftDay(since, { days: -PURCHASE_DAYS }))
-          .execute()
-      : [],
-  };
-}
 
 /**
  * Finds the day of a card's latest payment in full, or null if it isn't paid in full. After such a payment, no more is owed than was
- * bought in the last four weeks, and so isn't due yet.
+ * bought in the last four weeks, and so isn't due yet. A card that is seldom used was last paid long ago, and owed nothing since.
  */
 export async function findFullPayment(scope: Scope, card: Account) {
-  const { since, moves } = await listMoves(scope, card);
+  const moved = selectMoves(scope, card);
+  const { latest } = await moved.select(({ fn }) => fn.max('date').as('latest')).executeTakeFirstOrThrow();
+  if (!latest) return null;
+  // Files may end long ago, and say how the card was paid until then.
+  const since = shiftDay(latest, { days: -PAYMENT_DAYS });
+  const moves = await moved
+    .select(['date', 'inBalanceFrom', 'cents'])
+    .where('date', '>', shiftDay(since, { days: -PURCHASE_DAYS }))
+    .execute();
   const worth = await loadWorth(scope, card);
 
+  /** What was owed at the end of a day. What nobody knows may be any amount. */
+  function owedOn(day: string) {
+    const number = toDayNumber(day);
+    return number < worth.firstDay ? Infinity : asDisplayed(card, worth.on(number));
+  }
+
   function isInFull(day: string) {
-    if (toDayNumber(day) < worth.firstDay) return false;
     const firstDay = shiftDay(day, { days: 1 - PURCHASE_DAYS });
     // Some banks count a purchase in the balance from its day on, and others once it is booked.
     const bought = moves.filter(
       ({ date, inBalanceFrom, cents }) => cents < 0 && date <= day && (inBalanceFrom ?? date) >= firstDay,
     );
-    return asDisplayed(card, worth.on(toDayNumber(day))) <= -sumBy(bought, ({ cents }) => cents);
+    return owedOn(day) <= -sumBy(bought, ({ cents }) => cents);
   }
 
-  const days = moves.flatMap(({ cents, date, inBalanceFrom }) => (cents > 0 ? (inBalanceFrom ?? date) : []));
-  return (
-    days
-      .filter((day) => since && day > since)
-      .sort()
-      .findLast(isInFull) ?? null
-  );
+  const paidOn = moves
+    .flatMap(({ cents, date, inBalanceFrom }) => (cents > 0 ? (inBalanceFrom ?? date) : []))
+    .filter((day) => day > since)
+    .sort();
+  if (paidOn.length > 0) return paidOn.findLast(isInFull) ?? null;
+  const { last } = await moved
+    .select(({ fn }) => fn.max('date').as('last'))
+    .where('cents', '>', 0)
+    .executeTakeFirstOrThrow();
+  return owedOn(since) <= 0 ? last : null;
 }

@@ -16,17 +16,17 @@ import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } f
 
 export interface AccountDebt extends Debt {
   account: Account;
-  /** Whether anybody has said what its interest is. */
+  /** Whether its interest rate is known, and not only taken for 0. */
   isRateKnown: boolean;
   /** Whether it is a card whose bill is paid in full each month. */
   isPaidInFull: boolean;
 }
 
-/** The open ones, those that are left out of the plan included. */
+/** Lists the debts that are open, also those that are left out of the plan. */
 export const listDebtAccounts = async (scope: Scope) =>
   (await listAccounts(scope)).filter((account) => isDebtType(account.type) && !countedUntil(scope, account));
 
-/** The debts that were part of the plan in some of these months, and tells in which. */
+/** Lists the debts that were part of the plan in any of these months, and tells in which. */
 export async function readPlannedDebts(scope: Scope, months: string[]) {
   const isLeftOut = await readPauses(scope);
   const isPlannedIn = (account: Account, month: string) =>
@@ -37,7 +37,7 @@ export async function readPlannedDebts(scope: Scope, months: string[]) {
   return { accounts, isPlannedIn };
 }
 
-/** What has gone into each debt since a day. */
+/** Sums up what was paid into each debt since a day. */
 async function readPayments({ db }: Scope, firstDay: string) {
   const rows = await db
     .selectFrom('transaction')

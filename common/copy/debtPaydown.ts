@@ -1,4 +1,5 @@
 import type { Maybe } from '@common/lib/guards';
+import { pluralizeArray } from '@common/lib/strings';
 
 export const DEBT_PAYDOWN = {
   DEBT_PAYDOWN_METHOD_DESCRIPTION: {
@@ -8,12 +9,12 @@ export const DEBT_PAYDOWN = {
   },
   /** `debts` are the names of those that never end. */
   FORECAST_LIMIT_EXCEEDED_MESSAGE: (limitInYears: Maybe<number>, debts: readonly string[] = []) =>
-    `At this pace, paying off ${debts.join(' and ') || 'your debt'} takes longer than ${limitInYears ? `${limitInYears} years` : 'we can forecast'}. Try raising your payments.`,
+    `At this pace, paying off ${pluralizeArray(debts) || 'your debt'} takes longer than ${limitInYears ? `${limitInYears} years` : 'we can forecast'}. Try raising your payments.`,
   NOT_ENOUGH_DATA_MESSAGE: 'Your plan has no debt to pay down.',
   PAYMENTS_MISSING_MESSAGE: 'Set up your monthly payments to see when you’ll be debt-free.',
   MISSING_TERMS: {
     TITLE: 'Missing from your plan',
-    SUBTITLE: 'Your debt-free date and interest are complete once we know the payments and interest rates of these.',
+    SUBTITLE: 'Set these up to complete your debt-free date and interest.',
   },
   MINIMUM_MONTHLY_PAYMENT_TOOLTIP:
     'The least that your lender asks for each month. You can find it on your latest statement.',

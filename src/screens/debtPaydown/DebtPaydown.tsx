@@ -1,4 +1,4 @@
-import { isNil, noop } from 'es-toolkit';
+import { noop } from 'es-toolkit';
 import { useDeferredValue, useMemo, type ReactNode } from 'react';
 import { RefreshControl, View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
@@ -23,10 +23,10 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useS
 import { useSelector } from '@/state/hooks';
 import { getSavingsCalculatorState } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
-import { AccountTypeName } from '@common/constants/accounts';
 import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { DebtPaydownMethod } from '@common/generated/graphql';
+import { getMissingRequiredInfoLabel } from './accounts/debtAccountLabels';
 import { DebtAccountListItem } from './accounts/DebtAccountListItem';
 import { DebtAccountsList, DebtAccountsListSkeleton } from './accounts/DebtAccountsList';
 import { SavingsCalculatorBanner, useOpenCalculator } from './calculator/SavingsCalculatorBanner';
@@ -86,11 +86,10 @@ function useApplyToasts() {
   };
 }
 
-/** Whether nobody has said what a debt costs, or what is paid each month. */
-function isMissingTerms({ type, displayBalance, apr, interestRate, plannedPayment, minimumPayment }: DebtAccount) {
-  const rate = type.name === AccountTypeName.CREDIT ? apr : interestRate;
-  return (displayBalance ?? 0) > 0 && (isNil(rate) || !(plannedPayment ?? minimumPayment));
-}
+/** Whether something is owed, and nobody has entered its interest rate or its payment. */
+const isMissingTerms = (account: DebtAccount) =>
+  (account.displayBalance ?? 0) > 0 &&
+  !!getMissingRequiredInfoLabel({ ...account, accountTypeName: account.type.name });
 
 /** The debts of the household, and the plan that pays them down. */
 export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {

@@ -10,6 +10,7 @@ test.each<[DebtTerms, string[]]>([
   [credit({ minimumPayment: 25 }), ['Set up APR']],
   [loan({ apr: 20 }), ['Set up interest rate & monthly payment']],
   [loan({ plannedPayment: 0 }), ['Set up interest rate']],
+  [loan({ interestRate: 5, minimumPayment: 0, displayBalance: 900 }), ['Set up monthly payment']],
   [loan({ interestRate: 5 }), ['Set up monthly payment']],
   [credit({ apr: 0, minimumPayment: 25, plannedPayment: 80 }), ['0% APR', '$80.00 monthly payment']],
   [loan({ interestRate: 4.5, minimumPayment: 25.5 }), ['4.5% interest rate', '$25.50 monthly payment']],
