@@ -1,5 +1,5 @@
 import { sql, type SqlBool } from 'kysely';
-import { straightenApostrophes, toSearchKey } from '../../common/rules/names.ts';
+import { straightenApostrophes, toPlainText, toSearchKey } from '../../common/rules/names.ts';
 import { Refusal } from './refusal.ts';
 
 export const MAX_SEARCH_LENGTH = 1000;
@@ -35,7 +35,7 @@ export function containsName(column: string, text: string) {
 /** The same for a column of longer texts, such as notes. One in plain English is read at once, without its search key. */
 export function containsWords(column: string, text: string) {
   const words = sql.ref(column);
-  const plain = text.replace(/['’]/g, '') || text;
+  const plain = toPlainText(text) || text;
   return sql<SqlBool>`case when octet_length(${words}) > length(${words}) then ${containsName(column, text)}
     else instr(replace(lower(${words}), '''', ''), lower(${plain})) > 0 end`;
 }

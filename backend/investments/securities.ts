@@ -113,7 +113,7 @@ export const BENCHMARKS = [INDEX, ...['QQQ', 'VTI', 'AGG'].map(securityOfTicker)
 /** Tickers that begin with the text come before other matches; otherwise by popularity. */
 export function searchSecurities(search: string) {
   const text = toSearchKey(search);
-  const rank = ({ ticker }: Security) => (ticker.toLowerCase().startsWith(text) ? 0 : 1);
+  const rank = ({ ticker }: Security) => (toSearchKey(ticker).startsWith(text) ? 0 : 1);
   return LISTED.filter(({ ticker, name }) => toSearchKey(`${ticker} ${name}`).includes(text)).sort(
     (one, other) => rank(one) - rank(other),
   );

@@ -10,7 +10,7 @@ import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkByRule } from '../savingsGoals/arrivals.ts';
-import { listFunded } from '../savingsGoals/transactionLinks.ts';
+import { readFunds } from '../savingsGoals/transactionLinks.ts';
 import { listTags, type Tag } from '../tags/tags.ts';
 import { chooseCategory } from '../transactions/chosenCategories.ts';
 import { IS_DEBT_PAYMENT, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
@@ -63,7 +63,9 @@ async function rename(scope: Scope, merchantId: string, newMerchantName?: string
   return newName ? set(eb('merchantId', '!=', merchantId), { newName }, () => ({ merchantId })) : undefined;
 }
 
-/** Sorts transactions. When the rule runs by itself, it leaves alone what a person has sorted, here or in another app. */
+/**
+ * Sorts transactions. When the rule runs by itself, it leaves alone what a person has sorted, here or in another app.
+ */
 async function recategorize(scope: Scope, categoryId: string, { cause, ruleId }: Occasion) {
   const category = await loadCategory(scope, categoryId);
   if (!category || category.isDisabled) return undefined;
@@ -112,8 +114,8 @@ async function assignBusiness(scope: Scope, businessEntityId: string | null) {
 
 /**
  * Money that is spent comes from a goal only by a person's choice, so a rule leaves expenses alone. What counts is the
- * category that the rule itself gives. It also leaves alone what takes money out of an account in which the goal has none, and gets none
- * by this rule.
+ * category that the rule itself gives. It also leaves alone what takes money out of an account in which the goal has
+ * none, and gets none by this rule.
  */
 async function linkToGoal(
   scope: Scope,
@@ -137,7 +139,7 @@ async function linkToGoal(
       eb('id', 'not in', linked.where('goalId', '=', goalId).$castTo<{ transactionId: string }>()),
       eb.or([
         eb('cents', '>', 0),
-        isAmong('accountId', await listFunded(scope, goalId)),
+        isAmong('accountId', [...(await readFunds(scope, goalId)).keys()]),
         eb('accountId', 'in', selectMatchesOf(scope, definition).where('cents', '>', 0).select('accountId')),
       ]),
     ]),

@@ -1,4 +1,4 @@
-import { isEqual, omit, pick } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import type { Row } from '../frame/tables.ts';
 import { selectMatchesOf } from './conditions.ts';
@@ -6,37 +6,28 @@ import { CONDITIONS, type Definition } from './definition.ts';
 
 type Rule = Pick<Row<'rule'>, 'id' | 'definition'>;
 
-/** How many transactions are noted at once. Older ones don't show any more how their merchants are sorted. */
-const MOST_NOTED = 1000;
+/** Notes which of a rule's matches have the category that it gives, since it sorts the next ones by itself. */
+export async function claimSorted(
+  scope: Scope,
+  { id, definition }: Rule,
+  matches = selectMatchesOf(scope, definition),
+) {
+  const { setCategoryAction } = definition;
+  if (!setCategoryAction) return;
+  const sorted = matches.where('categoryId', '=', setCategoryAction).select('transaction.id');
+  await scope.db.updateTable('transaction').set({ categoryRuleId: id }).where('id', 'in', sorted).execute();
+}
 
-/** Notes for the newest of these transactions that a rule gives them their category, or that none does. */
-const noteRule = ({ db }: Scope, categoryRuleId: string | null, some: ReturnType<typeof selectMatchesOf>) =>
-  db
-    .updateTable('transaction')
-    .set({ categoryRuleId })
-    .where('id', 'in', some.select('transaction.id').orderBy('date', 'desc').limit(MOST_NOTED))
-    .execute();
-
-/**
- * Claims those of a rule's matches that have its category without its doing. They say as little of the next payments as what it has sorted
- * itself.
- */
-export const claimSorted = (scope: Scope, { id, definition }: Rule, matches: ReturnType<typeof selectMatchesOf>) =>
-  noteRule(scope, id, matches.where('categoryId', '=', definition.setCategoryAction ?? ''));
+/** Has what a rule has sorted count as the household's own choices, once it won't sort the next payments so. */
+export const releaseSorted = ({ db }: Scope, ruleId: string) =>
+  db.updateTable('transaction').set({ categoryRuleId: null }).where('categoryRuleId', '=', ruleId).execute();
 
 /** What decides which transactions a rule sorts, and how. */
-const sortingOf = (definition: Definition = {}) => pick(definition, [...CONDITIONS, 'setCategoryAction']);
+const sortingOf = (definition: Definition) => pick(definition, [...CONDITIONS, 'setCategoryAction']);
 
-/** Leaves to the household what a rule sorted before it was changed and wouldn't sort so any more, and claims what it would. */
+/** Notes anew what a rule sorts once it is made, or sorts otherwise than before. */
 export async function claimAnew(scope: Scope, rule: Rule, before?: Definition) {
-  const { id, definition } = rule;
-  if (isEqual(sortingOf(definition), sortingOf(before))) return;
-  const own = scope.db.selectFrom('transaction').where('categoryRuleId', '=', id);
-  // What it has sorted may have had one of the categories that it looks for.
-  const kept = selectMatchesOf(scope, omit(definition, ['categoryIds']), own)
-    .where('categoryId', '=', definition.setCategoryAction ?? '')
-    .select('transaction.id');
-  if (before) await noteRule(scope, null, own.where('id', 'not in', kept));
-  if (!definition.setCategoryAction) return;
-  await claimSorted(scope, rule, selectMatchesOf(scope, definition).where('categorizedBy', 'is not', null));
+  if (before && isEqual(sortingOf(rule.definition), sortingOf(before))) return;
+  if (before) await releaseSorted(scope, rule.id);
+  await claimSorted(scope, rule);
 }

@@ -2,7 +2,7 @@ import type { Feature, References } from '../frame/feature.ts';
 import { followNames } from './followingNames.ts';
 import { resolvers } from './resolvers.ts';
 import { deleteRule, followGoal, ruleReferences } from './rules.ts';
-import { applyToRest, followBookings, listSorted, runRules } from './running.ts';
+import { applyToRest, followBookings, runRules } from './running.ts';
 import { findShares } from './splitting.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -25,7 +25,6 @@ export const rules: Feature = {
   takesBack: { createTransactionRuleV2: deleteRule },
   addSample: addSampleRules,
   references: ruleReferences,
-  listSorted,
   onTransactionsAdded: runRules,
   beforeBooked: followBookings,
   findShares,

@@ -9,7 +9,7 @@ import { found } from '../frame/refusal.ts';
 import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
 import { followRule } from '../recurring/successors.ts';
-import { claimAnew } from './claims.ts';
+import { claimAnew, releaseSorted } from './claims.ts';
 import { selectMatchesOf } from './conditions.ts';
 import { checkComplete, hasActions, keepSet, toDefinition, type Definition } from './definition.ts';
 import { addMerchants, mergeRule } from './merging.ts';
@@ -94,6 +94,7 @@ export async function updateRule(
 
 export async function deleteRule(scope: Scope, id: string) {
   found(await loadRule(scope, id), 'rule');
+  await releaseSorted(scope, id);
   await scope.db.deleteFrom('rule').where('id', '=', id).execute();
 }
 

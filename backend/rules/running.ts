@@ -1,9 +1,9 @@
 import { difference } from 'es-toolkit';
 import { expressionBuilder, sql } from 'kysely';
 import { inPart } from '../frame/connection.ts';
-import type { Scope } from '../frame/context.ts';
+import type { Scope, Transact } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
-import { defineJob } from '../frame/jobs.ts';
+import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { Cause } from '../transactions/writes.ts';
@@ -45,7 +45,7 @@ async function applyTo(scope: Scope, rule: AppliedRule, ids: string[], cause?: C
   if (!(await matches.select('id').limit(1).executeTakeFirst())) return;
   const actions = await listActions(scope, definition, { cause, ruleId: id });
   if (actions.length === 0) return;
-  if (actions.some(({ effect }) => effect.newCategoryId)) await claimSorted(scope, rule, matches);
+  await claimSorted(scope, rule, matches);
 
   // Read before the first action, which may change what the rule looks for.
   const changed = await matches
@@ -63,8 +63,8 @@ async function applyTo(scope: Scope, rule: AppliedRule, ids: string[], cause?: C
 type Place = Pick<Row<'transaction'>, 'date' | 'id'>;
 
 /**
- * Changes the newest of the transactions that the rule has yet to change, or the newest before a place in the history. Gives
- * the place to go on from, if there may be more.
+ * Changes the newest of the transactions that the rule has yet to change, or the newest before a place in the history.
+ * Gives the place to go on from, if there may be more.
  */
 async function applyToNext(scope: Scope, rule: AppliedRule, before?: Place) {
   const actions = await listActions(scope, rule.definition);
@@ -120,8 +120,8 @@ export const runRules = (scope: Scope, ids: string[], cause: Cause) =>
   forEachRule(scope, (rule) => applyTo(scope, rule, ids, cause));
 
 /**
- * Runs the rules on payments that a bank books, once they have their new name and amount: those rules that didn't apply to a payment
- * just before. What the others did may be a person's by now.
+ * Runs the rules on payments that a bank books, once they have their new name and amount: those rules that didn't apply
+ * to a payment just before. What the others did may be a person's by now.
  */
 export async function followBookings(scope: Scope, ids: string[]) {
   const openTo = new Map<string, string[]>();
@@ -139,20 +139,7 @@ export async function followBookings(scope: Scope, ids: string[]) {
   return () => forEachRule(scope, (rule) => applyTo(scope, rule, openTo.get(rule.id) ?? [], 'refresh'));
 }
 
-/**
- * Lists which of these transactions have the category that a rule gives them. Where they had it already when they came, the rule changed
- * nothing, so it isn't noted as chosen.
- */
-export async function listSorted(scope: Scope, ids: string[]) {
-  const sorted: string[] = [];
-  for (const { definition } of await listRules(scope)) {
-    if (!definition.setCategoryAction) continue;
-    const few = scope.db
-      .selectFrom('transaction')
-      .where(isAmong('id', ids))
-      .where('categoryId', '=', definition.setCategoryAction);
-    const rows = await selectMatchesOf(scope, definition, few).select('id').execute();
-    sorted.push(...rows.map(({ id }) => id));
-  }
-  return sorted;
+/** Notes what each rule has sorted, since earlier releases didn't. */
+export async function claimEarlier(transact: Transact<JobScope>) {
+  for (const rule of await transact(listRules)) await transact((scope) => claimSorted(scope, rule));
 }

@@ -42,8 +42,8 @@ export const migrations = {
     );
     create index ruleApplicationByRule on ruleApplication (ruleId, appliedAt);
   `,
-  // The update to savings goals used to leave rules with the earlier goal. Its own accounts' money goes on to the new one
-  // by a rule that does only this; whatever else the old one does stays with that.
+  // The update to savings goals used to leave rules with the earlier goal. Its own accounts' money goes on to the new
+  // one by a rule that does only this; whatever else the old one does stays with that.
   rulesOfUpdatedGoals: `
     create temp table outdated as
       select rule.*, newGoalId, (
@@ -71,8 +71,8 @@ export const migrations = {
       and definition = ${without('definition', ['linkSavingsGoalAction', ...OTHER_ACTIONS])};
     drop table outdated;
   `,
-  // Nobody had noted whether a person or a rule chose a category, so each choice counts as a person's. What has a category that was
-  // chosen for its merchant, but not for itself, had followed that.
+  // Nobody had noted whether a person or a rule chose a category, so each choice counts as a person's. What has a
+  // category that was chosen for its merchant, but not for itself, had followed that.
   earlierChoosers: `
     update "transaction" set categorizedBy = 'person' where categoryOverriddenAt is not null;
     update "transaction" set categorizedBy = 'earlierChoice'

@@ -15,6 +15,7 @@ test.each([
   ['Señor Joe’s', 'senor joes'],
   ["St. John's", 'st johns'],
   ['7-Eleven', '7 eleven'],
+  ['H&M', 'h and m'],
   ['Studio 12.5', 'studio 12.5'],
 ])('%j is searched as %j', (name, key) => {
   expect(toSearchKey(name)).toBe(key);

@@ -12,9 +12,16 @@ export const straightenApostrophes = (text: string) => text.replaceAll('’', "'
 export const toNameKey = (name: string) =>
   straightenApostrophes(normalize(name, 'NFKC')).trim().replace(/\s+/g, ' ').toLowerCase();
 
-const NOT_SEARCHED = /[\p{M}'‘’]|\.(?!\d)/gu;
+const ACCENTS_AND_APOSTROPHES = /[\p{M}'‘’]/gu;
+const FULL_STOPS = /\.(?!\d)/g;
 const SEPARATORS = /[\s/,_-]+/g;
 
-/** The form in which names are searched: "taqueria" finds "Taquería", "st johns" St. John's, and "7 eleven" 7-Eleven. */
+/** A text without its accents and apostrophes, which people leave out when they search. */
+export const toPlainText = (text: string) => normalize(text, 'NFKD').replace(ACCENTS_AND_APOSTROPHES, '');
+
+/**
+ * The form in which names are searched: "taqueria" finds "Taquería", "st johns" St. John's, "7 eleven" 7-Eleven, and "barnes and noble"
+ * Barnes & Noble.
+ */
 export const toSearchKey = (name: string) =>
-  normalize(name, 'NFKD').replace(NOT_SEARCHED, '').replace(SEPARATORS, ' ').trim().toLowerCase();
+  toPlainText(name).replace(FULL_STOPS, '').replaceAll('&', ' and ').replace(SEPARATORS, ' ').trim().toLowerCase();
