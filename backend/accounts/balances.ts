@@ -6,7 +6,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
-import { drawHistory, EARLIEST_DAY, type History, type Move, type Told } from './drawing.ts';
+import { EARLIEST_DAY, workOutHistory, type GivenBalances, type History, type Move } from './dailyBalances.ts';
 import { readPaidIn } from './paidIn.ts';
 
 const YEARS_AHEAD = 10;
@@ -55,7 +55,7 @@ async function saveHistory(scope: Scope, accountId: string, history: History) {
   await tellOfChange(scope, accountId);
 }
 
-async function readTold({ db }: Scope, accountId: string): Promise<Told[]> {
+async function readTold({ db }: Scope, accountId: string): Promise<GivenBalances[]> {
   const rows = await db.selectFrom('toldBalance').selectAll().where('accountId', '=', accountId).execute();
   return rows.map(({ firstDay, ...told }) => ({ ...told, firstDay: toDayNumber(firstDay) }));
 }
@@ -97,7 +97,7 @@ export async function readMoves({ db }: Scope, accountId: string, since = ''): P
 function findBegin(
   { heldSince, isHeldSinceChosen }: Account,
   history: History,
-  told: readonly Told[],
+  told: readonly GivenBalances[],
   moves: readonly Move[],
 ) {
   const begin = heldSince ? toDayNumber(heldSince) : EARLIEST_DAY;
@@ -110,12 +110,16 @@ function findBegin(
 }
 
 /** Works out an account's balances, also as they would be with something more. */
-export async function drawBalances(scope: Scope, account: Account, more: { told?: Told[]; moves?: Move[] } = {}) {
+export async function workOutBalances(
+  scope: Scope,
+  account: Account,
+  more: { told?: GivenBalances[]; moves?: Move[] } = {},
+) {
   const { id, createdAt, balancesKeptFrom } = account;
   const told = [...(await readTold(scope, id)), ...(more.told ?? [])];
   const moves = [...(await readMoves(scope, id)), ...(more.moves ?? [])];
   const paidIn = await readPaidIn(scope, account, told);
-  const history = drawHistory(told, [...moves, ...paidIn], toDayNumber(scope.dayOf(createdAt)));
+  const history = workOutHistory(told, [...moves, ...paidIn], toDayNumber(scope.dayOf(createdAt)));
   const begin = Math.max(
     findBegin(account, history, told, moves),
     balancesKeptFrom ? toDayNumber(balancesKeptFrom) : 0,
@@ -123,9 +127,12 @@ export async function drawBalances(scope: Scope, account: Account, more: { told?
   return cutHistory(history, begin);
 }
 
-/** Draws an account's balances anew, since its transactions have changed, or what members, banks or files say of its balances. */
-export async function redrawBalances(scope: Scope, accountId: string) {
-  const history = await drawBalances(scope, found(await loadAccount(scope, accountId), 'account'));
+/**
+ * Updates an account's daily balances, since its transactions have changed, or the balances that members, banks or
+ * files gave.
+ */
+export async function updateBalances(scope: Scope, accountId: string) {
+  const history = await workOutBalances(scope, found(await loadAccount(scope, accountId), 'account'));
   if (!isEqual(history, await loadHistory(scope, accountId))) await saveHistory(scope, accountId, history);
 }
 
@@ -145,28 +152,28 @@ export async function forgetTold(scope: Scope, accountId: string, firstDay: numb
   // When old balances are cleared away, the rest is kept as the connection's, also what files have told.
   if (earlier.some((cents) => cents !== dailyCents[0])) return;
   await scope.db.deleteFrom('toldBalance').where('number', '=', told.number).execute();
-  await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
+  await saveBalances(scope, accountId, 'connection', { firstDay, dailyCents });
 }
 
-type Days = Pick<Told, 'firstDay' | 'dailyCents'>;
+type Days = Pick<GivenBalances, 'firstDay' | 'dailyCents'>;
 
-/** Saves balances as a source gives them. The account shows them only after `redrawBalances`. */
+/** Saves balances as a source gives them. The account shows them only after `updateBalances`. */
 export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
   const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
   await db.insertInto('toldBalance').values(told).execute();
 }
 
-/** Saves balances as a source gives them, and draws the account's own anew. */
-export async function tellBalances(scope: Scope, accountId: string, source: string, days: Days) {
+/** Saves balances as a source gives them, and updates the account's daily ones. */
+export async function saveBalances(scope: Scope, accountId: string, source: string, days: Days) {
   await noteTold(scope, accountId, source, days);
-  await redrawBalances(scope, accountId);
+  await updateBalances(scope, accountId);
 }
 
 /** Replaces all that any source has given of an account's balances. */
 export async function replaceTold(scope: Scope, accountId: string, days: Days) {
   const { isManual } = found(await loadAccount(scope, accountId), 'account');
   await scope.db.deleteFrom('toldBalance').where('accountId', '=', accountId).execute();
-  await tellBalances(scope, accountId, isManual ? 'member' : 'connection', days);
+  await saveBalances(scope, accountId, isManual ? 'member' : 'connection', days);
 }
 
 /**
@@ -193,7 +200,7 @@ export async function rewriteBalances(
     .deleteFrom('toldBalance')
     .where('number', '=', told?.number ?? 0)
     .execute();
-  await tellBalances(scope, accountId, 'connection', { firstDay, dailyCents });
+  await saveBalances(scope, accountId, 'connection', { firstDay, dailyCents });
   return before.dailyCents.at(-1) ?? 0;
 }
 

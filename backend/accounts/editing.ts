@@ -17,11 +17,11 @@ import {
   loadHistory,
   markBalanceUpdated,
   notAfterToday,
-  redrawBalances,
   replaceTold,
-  tellBalances,
+  saveBalances,
   tellOfChange,
   tellOfComingOrGoing,
+  updateBalances,
 } from './balances.ts';
 import { daysBetween, toDayNumber } from './days.ts';
 import { hasManualBalance } from './manualBalances.ts';
@@ -73,11 +73,11 @@ async function change(scope: Scope, id: string, changes: Changes) {
 /** Takes the balance that a member says. An account that begins with nothing says nothing by that. */
 async function setBalance(scope: Scope, accountId: string, cents: number) {
   const history = await loadHistory(scope, accountId);
-  if (!history && cents === 0) return redrawBalances(scope, accountId);
+  if (!history && cents === 0) return updateBalances(scope, accountId);
   const today = toDayNumber(scope.today());
   // For a member in the east, it may be tomorrow already.
   const days = daysBetween(today, Math.max(today, history ? lastDayOf(history) : today));
-  await tellBalances(scope, accountId, 'member', { firstDay: today, dailyCents: days.map(() => cents) });
+  await saveBalances(scope, accountId, 'member', { firstDay: today, dailyCents: days.map(() => cents) });
 }
 
 export async function createManualAccount(
@@ -191,7 +191,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
   };
   if (countsOtherwise(account, changes)) await tellOfClearing(scope, account.id);
   await change(scope, account.id, changes);
-  if (input.heldSince !== undefined) await redrawBalances(scope, account.id);
+  if (input.heldSince !== undefined) await updateBalances(scope, account.id);
   const { heldSince, deactivatedAt, isStillOpen, displayBalance, includeInNetWorth } = input;
   if ([heldSince, deactivatedAt, isStillOpen, displayBalance, includeInNetWorth].some((each) => each !== undefined)) {
     await tellOfComingOrGoing(scope);

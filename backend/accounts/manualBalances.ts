@@ -3,7 +3,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { isAmong } from '../frame/search.ts';
 import { loadAccount, type Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
-import { findLastTold, loadHistory, markBalanceUpdated, notAfterToday, redrawBalances } from './balances.ts';
+import { findLastTold, loadHistory, markBalanceUpdated, notAfterToday, updateBalances } from './balances.ts';
 import { fromDayNumber } from './days.ts';
 import { keepMoves } from './keptMoves.ts';
 
@@ -68,7 +68,7 @@ export async function countEarlier(scope: Scope, accountId: string) {
 export async function followMoves(scope: Scope, accountIds: Iterable<string>) {
   for (const id of new Set(accountIds)) {
     if (!(await loadAccount(scope, id))?.isManual) continue;
-    await redrawBalances(scope, id);
+    await updateBalances(scope, id);
     await markBalanceUpdated(scope, id);
   }
 }

@@ -4,7 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import type { Account } from './accounts.ts';
 import { INVESTMENT_TYPE } from './accountTypes.ts';
 import { fromDayNumber, toDayNumber } from './days.ts';
-import { findFirstTold, type Move, type Told } from './drawing.ts';
+import { findFirstTold, type GivenBalances, type Move } from './dailyBalances.ts';
 
 /** A transaction that brought money into an investment, or took some out. */
 interface Paid {
@@ -70,11 +70,11 @@ async function listPaid(scope: Scope, { id, heldSince, isHeldSinceChosen }: Acco
 }
 
 /**
- * Finds what was moved into an investment, and out of it, before its first known balance, so that earlier balances are drawn
- * without it. Money from outside the household only counts where it made up the whole account. Since prices move, the deposits may
+ * Finds what was moved into an investment, and out of it, before its first known balance, so that earlier balances lack
+ * it. Money from outside the household only counts where it made up the whole account. Since prices move, the deposits may
  * come to more than that first balance, but no earlier one falls below zero.
  */
-export async function readPaidIn(scope: Scope, account: Account, told: readonly Told[]) {
+export async function readPaidIn(scope: Scope, account: Account, told: readonly GivenBalances[]) {
   // What began with its history wasn't there before.
   const first = account.type === INVESTMENT_TYPE && account.heldSince !== null && findFirstTold(told);
   if (!first) return [];

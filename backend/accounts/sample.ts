@@ -7,7 +7,7 @@ import { toCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import { findInstitution } from '../institutions/institutions.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
-import { tellBalances } from './balances.ts';
+import { saveBalances } from './balances.ts';
 import { daysBetween, toDayNumber } from './days.ts';
 import { listSampleAccounts, type SampleAccount } from './sampleAccounts.ts';
 
@@ -66,6 +66,6 @@ export async function addSampleAccounts(scope: Scope, sample: Sample) {
         createdAt,
       })
       .execute();
-    await tellBalances(scope, id, institutionId ? 'connection' : 'member', trendHistory(account, sample));
+    await saveBalances(scope, id, institutionId ? 'connection' : 'member', trendHistory(account, sample));
   }
 }

@@ -71,11 +71,11 @@ declare module '../frame/tables.ts' {
     };
     /** Balances that a member, a connection or a file gave for an account at one time. A connection's are kept in one row. */
     toldBalance: {
-      /** See `Told`. */
+      /** See `GivenBalances`. */
       number: Generated<number>;
       householdId: Generated<string>;
       accountId: string;
-      /** See `Told`. */
+      /** See `GivenBalances`. */
       source: string;
       firstDay: string;
       /** Null for the days of which nothing was said. */

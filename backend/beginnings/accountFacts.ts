@@ -1,6 +1,6 @@
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { centsOn } from '../accounts/balances.ts';
-import type { History } from '../accounts/drawing.ts';
+import type { History } from '../accounts/dailyBalances.ts';
 
 /** An amount of money on a day. */
 export interface Amount {

@@ -1,6 +1,6 @@
 import { sum } from 'es-toolkit';
 import type { InvestmentTransaction, MortgageLiability } from 'plaid';
-import { rewriteBalances, tellBalances } from '../accounts/balances.ts';
+import { rewriteBalances, saveBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { DAY_MS } from '../frame/dates.ts';
 import { countOldSnapshots, deleteOldSnapshots } from '../history/oldSnapshots.ts';
@@ -295,7 +295,7 @@ describe('money that moved into an investment before that was linked', () => {
     const [bank, house] = openHouses(15_000, 115_000);
     const { accounts } = await link(home, house);
     const { id } = accounts[0]!;
-    await tellBalances(home.scope, id, 'a file', { firstDay: toDayNumber('2025-12-01'), dailyCents: [101_000_00] });
+    await saveBalances(home.scope, id, 'a file', { firstDay: toDayNumber('2025-12-01'), dailyCents: [101_000_00] });
     await link(home, bank);
     const readAccount = () =>
       home.graphql(

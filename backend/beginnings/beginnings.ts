@@ -1,7 +1,7 @@
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import { redrawBalances, tellOfChange } from '../accounts/balances.ts';
+import { tellOfChange, updateBalances } from '../accounts/balances.ts';
 import { fromDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
@@ -12,7 +12,7 @@ import { findBeginnings, LOOKED_AHEAD } from './rule.ts';
 /** Finds the first day of each account anew, unless a member has chosen it, and what was moved into investments before they were added. */
 async function settleBeginnings(scope: Scope) {
   const accounts = await listAccounts(scope);
-  for (const { id, type } of accounts) if (type === INVESTMENT_TYPE) await redrawBalances(scope, id);
+  for (const { id, type } of accounts) if (type === INVESTMENT_TYPE) await updateBalances(scope, id);
   const deduced = accounts.filter(isBeginningDeduced);
   if (deduced.length === 0) return;
   const beginnings = findBeginnings(await readAccounts(scope, accounts));
@@ -21,7 +21,7 @@ async function settleBeginnings(scope: Scope) {
     const since = day === undefined ? SINCE_EVER : fromDayNumber(day);
     if (since === heldSince) continue;
     await scope.db.updateTable('account').set({ heldSince: since }).where('id', '=', id).execute();
-    await redrawBalances(scope, id);
+    await updateBalances(scope, id);
     await tellOfChange(scope, id);
   }
 }

@@ -3,9 +3,9 @@ import { expressionBuilder, sql, type SqlBool } from 'kysely';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { withCountedTime, type Account } from '../accounts/accounts.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import { centsOn, drawBalances, loadHistory } from '../accounts/balances.ts';
+import { centsOn, loadHistory, workOutBalances } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import type { History } from '../accounts/drawing.ts';
+import type { History } from '../accounts/dailyBalances.ts';
 import { listOwnTransfers } from '../accounts/paidIn.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
@@ -146,10 +146,10 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
       // Where a beginning was found, the days before it may be cut off.
       const isCut = isBeginningDeduced(account) && account.heldSince !== SINCE_EVER;
-      const drawn = isCut
-        ? await drawBalances(scope, { ...account, heldSince: SINCE_EVER })
+      const whole = isCut
+        ? await workOutBalances(scope, { ...account, heldSince: SINCE_EVER })
         : await loadHistory(scope, id);
-      const { firstDay, dailyCents } = found(drawn, 'account');
+      const { firstDay, dailyCents } = found(whole, 'account');
       const history = { firstDay, dailyCents: invertSyncedBalance ? dailyCents.map((cents) => -cents) : dailyCents };
       const addedOn = toDayNumber(scope.dayOf(createdAt));
       return {

@@ -1,6 +1,6 @@
 import { minBy, partition, sortBy, sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import { EARLIEST_DAY } from '../accounts/drawing.ts';
+import { EARLIEST_DAY } from '../accounts/dailyBalances.ts';
 import {
   BOUGHT_WITH,
   canBegin,

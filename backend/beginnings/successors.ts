@@ -1,7 +1,7 @@
 import { groupBy, range, sortBy, sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { centsOn, lastDayOf } from '../accounts/balances.ts';
-import { EARLIEST_DAY } from '../accounts/drawing.ts';
+import { EARLIEST_DAY } from '../accounts/dailyBalances.ts';
 import {
   BOUGHT_WITH,
   canBegin,

@@ -7,7 +7,7 @@ import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { listTwice } from '../transactions/doubles.ts';
+import { listDoubledTransactions } from '../transactions/doubles.ts';
 import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
 import { readFirstDay } from '../transactions/records.ts';
 import { readIds } from '../transactions/selection.ts';
@@ -68,7 +68,7 @@ const readBoth = (source: string) => source.split(' ').slice(1);
 /** Keeps what past months have paid from an account that is about to be deleted. */
 async function noteAccount(scope: Scope, accountId: string) {
   const { db } = scope;
-  for (const [otherId, pairs] of await listTwice(scope, accountId)) {
+  for (const [otherId, pairs] of await listDoubledTransactions(scope, accountId)) {
     const ids = await listPaid(scope, { ids: pairs.map(({ id }) => id) });
     const paid = db.selectFrom('transaction').where(isAmong('id', ids)).where('id', 'not in', selectUnpaid(scope));
     const source = asBoth(accountId, otherId);

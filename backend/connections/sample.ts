@@ -1,6 +1,6 @@
 import { typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts } from '../accounts/accounts.ts';
-import { tellBalances } from '../accounts/balances.ts';
+import { saveBalances } from '../accounts/balances.ts';
 import { daysBetween, toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
@@ -28,7 +28,7 @@ export async function addSampleConnections(scope: Scope, { from, today, ownerId,
     const account = { ...typeColumns('depository', subtype), ...columns, id, name, isManual: false, createdAt };
     await db.insertInto('account').values(account).execute();
     const days = daysBetween(toDayNumber(from), toDayNumber(today));
-    await tellBalances(scope, id, 'connection', { firstDay: toDayNumber(from), dailyCents: days.map(() => cents) });
+    await saveBalances(scope, id, 'connection', { firstDay: toDayNumber(from), dailyCents: days.map(() => cents) });
   }
 
   const endedAt = daysAgo(MOVED_BANK_DAYS_AGO);

@@ -2,7 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
 import { cutHistory, loadHistory, replaceTold } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import type { History } from '../accounts/drawing.ts';
+import type { History } from '../accounts/dailyBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import type { DeleteSyncedSnapshotsInput } from '../generated/resolvers.ts';
 import { requireCount } from './oldTransactions.ts';

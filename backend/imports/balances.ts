@@ -2,9 +2,9 @@ import { uniq } from 'es-toolkit';
 import { sql, type SqlBool } from 'kysely';
 import { toOwnBalances } from '../../common/rules/statements/lastBalances.ts';
 import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
-import { drawBalances, findLastTold, noteTold, redrawBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
+import { findLastTold, noteTold, tellOfComingOrGoing, updateBalances, workOutBalances } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import type { Told } from '../accounts/drawing.ts';
+import type { GivenBalances } from '../accounts/dailyBalances.ts';
 import { forgetMoves } from '../accounts/keptMoves.ts';
 import { dayInBalance, hasManualBalance } from '../accounts/manualBalances.ts';
 import { asDisplayed } from '../accounts/netWorth.ts';
@@ -18,8 +18,11 @@ import { selectNew } from './steps.ts';
 
 type Balance = [date: string, cents: number];
 
-/** The balances of a file as somebody tells them. In a file of this app, each holds until the next. */
-function toTold(balances: readonly Balance[], { isHeld = false } = {}): Pick<Told, 'firstDay' | 'dailyCents'> {
+/** Gives the balances of a file the form of `toldBalance`. In a file of this app, each holds until the next. */
+function toGivenBalances(
+  balances: readonly Balance[],
+  { isHeld = false } = {},
+): Pick<GivenBalances, 'firstDay' | 'dailyCents'> {
   const byDay = new Map(balances.map(([date, cents]) => [toDayNumber(date), cents]));
   const days = [...byDay.keys()].sort((one, other) => one - other);
   const firstDay = days[0] ?? 0;
@@ -32,7 +35,7 @@ function toTold(balances: readonly Balance[], { isHeld = false } = {}): Pick<Tol
   return { firstDay, dailyCents };
 }
 
-/** Some files write what is owed as an amount above 0, others below. Hardly any debt is more often paid in advance. */
+/** Gives debts as amounts below 0, though some files write them above. Hardly any debt is paid in advance most of the time. */
 function asOwed(balances: readonly Balance[]) {
   const above = balances.filter(([, cents]) => cents > 0).length;
   return above * 2 > balances.length ? balances.map(([date, cents]): Balance => [date, -cents]) : balances;
@@ -50,8 +53,8 @@ export async function importBalances(scope: Scope, importId: string) {
     const balances = ofAccount.flatMap(({ date, cents }): Balance[] => (date <= scope.today() ? [[date, cents]] : []));
     if (balances.length === 0) continue;
     const signed = file.isOwn || isAsset ? balances : asOwed(balances);
-    await noteTold(scope, id, importId, toTold(signed, { isHeld: file.isOwn }));
-    await redrawBalances(scope, id);
+    await noteTold(scope, id, importId, toGivenBalances(signed, { isHeld: file.isOwn }));
+    await updateBalances(scope, id);
   }
   await tellOfComingOrGoing(scope);
   await changeImport(scope, importId, {
@@ -61,7 +64,7 @@ export async function importBalances(scope: Scope, importId: string) {
   });
 }
 
-/** What the transactions of a file say was left in an account, unless several of its accounts have become one. */
+/** Lists the balances that a file of transactions gives for an account, unless several of its accounts have become one. */
 function listSaid({ balances, choices }: FileImport, account: Account, today: string) {
   const { id } = account;
   const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === id);
@@ -69,7 +72,10 @@ function listSaid({ balances, choices }: FileImport, account: Account, today: st
   return said ? toOwnBalances(said, account).filter(([date]) => date <= today) : [];
 }
 
-/** Keeps what a file of transactions tells of balances, and what was typed beside it. Gives what has them follow that. */
+/**
+ * Saves the balances that a file of transactions gives, and those that were typed beside it. Gives the function that then updates
+ * the balances of all days.
+ */
 export async function noteBalances(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
   const ids = uniq(Object.values(file.choices.accounts).filter((choice) => typeof choice === 'string'));
@@ -77,28 +83,31 @@ export async function noteBalances(scope: Scope, importId: string) {
     const account = await loadAccount(scope, id);
     if (!account) continue;
     const said = listSaid(file, account, scope.today());
-    if (said.length > 0) await noteTold(scope, id, importId, toTold(said));
+    if (said.length > 0) await noteTold(scope, id, importId, toGivenBalances(said));
     const typed = file.choices.balances[id];
     if (typeof typed !== 'number') continue;
-    await noteTold(scope, id, 'member', toTold([[scope.today(), asDisplayed(account, toCents(typed))]]));
+    await noteTold(scope, id, 'member', toGivenBalances([[scope.today(), asDisplayed(account, toCents(typed))]]));
   }
   return async () => {
-    for (const id of ids) if (await loadAccount(scope, id)) await redrawBalances(scope, id);
+    for (const id of ids) if (await loadAccount(scope, id)) await updateBalances(scope, id);
   };
 }
 
-/** Forgets what a file has told, and what is kept of it. Gives what has the balances follow that. */
+/**
+ * Deletes the balances that a file gave, and what is kept of its transactions. Gives the function that then updates the balances
+ * of all days.
+ */
 export async function forgetBalances(scope: Scope, importId: string) {
   const told = await scope.db.deleteFrom('toldBalance').where('source', '=', importId).returning('accountId').execute();
   const ids = [...told.map(({ accountId }) => accountId), ...(await forgetMoves(scope, importId))];
   return async () => {
-    for (const id of uniq(ids)) await redrawBalances(scope, id);
+    for (const id of uniq(ids)) await updateBalances(scope, id);
     // Accounts that stay may have begun with it.
     if (told.length > 0) await tellOfComingOrGoing(scope);
   };
 }
 
-/** The balances that members typed last, by account. */
+/** Reads which of each account's balances a member typed last. */
 export async function readTypedBalances(scope: Scope, accountIds: readonly string[]) {
   const typed: Choices['moved'] = {};
   for (const id of accountIds) {
@@ -108,14 +117,14 @@ export async function readTypedBalances(scope: Scope, accountIds: readonly strin
   return typed;
 }
 
-/** What the new rows of a file move in an account. */
+/** Reads by how much the new rows of a file change an account's balance, and on which days. */
 async function readMoves(scope: Scope, { id: importId, choices }: FileImport, account: Account) {
   const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === account.id);
   const bookedOn = sql<string>`coalesce(entry ->> '$.inBalanceFrom', date)`;
   const rows = await selectNew(scope, importId)
     .select(({ fn }) => [bookedOn.as('date'), fn.sum<number>('cents').as('cents')])
     .where(isAmong('accountName', names))
-    // What moves no balance says so.
+    // A row that changes no balance says so.
     .where(sql<SqlBool>`json_type(entry, '$.inBalanceFrom') is not 'null'`)
     .groupBy(bookedOn)
     .execute();
@@ -139,11 +148,11 @@ export async function listTypedBalances(scope: Scope, file: FileImport) {
     if (!account || account.deletedAt || !hasManualBalance(account)) continue;
     const moves = await readMoves(scope, file, account);
     const said = listSaid(file, account, scope.today());
-    const told = said.length > 0 ? [{ number: Infinity, source, ...toTold(said) }] : [];
+    const told = said.length > 0 ? [{ number: Infinity, source, ...toGivenBalances(said) }] : [];
     const readBalance = async (toldBefore: number | null) => {
       const typedDay = toDayNumber(day);
       const all = moves.map((move) => (move.day === typedDay ? { ...move, toldBefore } : move));
-      const { dailyCents } = await drawBalances(scope, account, { told, moves: all });
+      const { dailyCents } = await workOutBalances(scope, account, { told, moves: all });
       return fromCents(asDisplayed(account, dailyCents.at(-1) ?? 0));
     };
     const [balance, balanceWithRows] = [await readBalance(null), await readBalance(number)];

@@ -231,9 +231,9 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   await transact(async (scope) => {
     await showFilled(scope, await listMadeAccounts(scope, importId));
     await showMerchants(scope, importId);
-    const redraw = await noteBalances(scope, importId);
+    const updateAll = await noteBalances(scope, importId);
     await endArrival(scope, importId, arrival);
-    await redraw();
+    await updateAll();
     await changeImport(scope, importId, { status: 'imported' });
   });
 }

@@ -11,7 +11,7 @@ import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
 import { readAll } from './steps.ts';
 
-/** So many days may lie between a purchase and its booking, of which a file and an account may tell one each. */
+/** How many days may lie between a purchase and its booking. The file may have the one, and the account the other. */
 const BOOKED_WITHIN = 10;
 
 type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'knownId' | 'date' | 'cents' | 'words'>;
@@ -60,8 +60,9 @@ type Said = Omit<Booking, 'id'>;
 const keyOf = ({ date, cents, words }: Said) => `${date} ${cents} ${words}`;
 
 /**
- * Reads what earlier files said of an account's transactions in a span of time: what this one says again, word for word, or else the
- * last of it. A bank that has told of a coffee once tells of another one next month, also where somebody had written down the first.
+ * Reads how earlier files described an account's transactions in a span of time: as this one does, word for word, or else as the
+ * last of them did. So a coffee that somebody had written down, and that the bank's last file had too, isn't taken for the next
+ * one.
  */
 async function readSaid(transact: Transact<JobScope>, accountId: string, file: FileRow[], [first, last]: Span) {
   const isAgain = new Set(file.map(keyOf));
@@ -89,7 +90,7 @@ async function readSaid(transact: Transact<JobScope>, accountId: string, file: F
   return said;
 }
 
-/** Finds the rows that an account has already, or had until somebody deleted them. */
+/** Finds the duplicates for one account: the rows that it has already, or had until somebody deleted them. */
 async function checkAccount(
   transact: Transact<JobScope>,
   importId: string,
@@ -160,7 +161,7 @@ async function saveCounts(scope: Scope, importId: string, accountNames: readonly
   await changeImport(scope, importId, { knownCount: known, newCount: fresh });
 }
 
-/** Finds out which rows of a file are new. Nothing of the household's changes. */
+/** Finds the duplicates in a file, and so which of its rows are new. Nothing of the household's changes. */
 export async function check(transact: Transact<JobScope>, importId: string) {
   const { hasBalances, ...choices } = await transact(async (scope): Promise<Choices & { hasBalances: boolean }> => {
     const file = await requireImport(scope, importId);

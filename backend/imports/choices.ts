@@ -21,7 +21,7 @@ const newAccount = object({
   name: string().required(),
   type: string().required(),
   subtype: string().nullable(),
-  /** What somebody says is in it today, or is owed; null if they say that it isn't what the file tells. */
+  /** The account's balance today, as somebody typed it; null if they only say that the file's is wrong. */
   balance: number().nullable(),
 });
 type NewAccount = (typeof newAccount)['__outputType'];
@@ -38,16 +38,16 @@ export interface Choices {
   tags: Mapping<(typeof newTag)['__outputType']>;
   /** Whether what is new is brought in as soon as it is known. */
   isApproved: boolean;
-  /** The accounts whose balance was typed before what the file has of that day, and what exactly was typed. */
+  /** The accounts whose balance somebody typed before the rows of that day, which therefore change it. `moved` has these balances. */
   movedIds: readonly string[];
   moved: Record<string, { number: number; day: string }>;
-  /** Whether the accounts get again what they have already. */
+  /** Whether duplicates come in as well. */
   bringsKnown: boolean;
   /** Whether what an earlier file had brought, and somebody has deleted since, comes again. */
   bringsDeleted: boolean;
   /** The lines of rows that somebody wants although the account seems to have them. */
   wantedLines: readonly number[];
-  /** What somebody has said is in the new accounts today. */
+  /** The balances that somebody typed for new accounts, by their ids. */
   balances: Record<string, number | null>;
 }
 

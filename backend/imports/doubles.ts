@@ -1,7 +1,7 @@
 import { once, sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import { createFinder } from '../transactions/doubles.ts';
+import { createDoubleFinder } from '../transactions/doubles.ts';
 import type { FileImport } from './imports.ts';
 import { readAll, selectNew } from './steps.ts';
 
@@ -15,7 +15,7 @@ const readSome = (scope: Scope, importId: string, limit: number, after = 0) =>
 
 type NewRow = Awaited<ReturnType<typeof readSome>>[number];
 
-/** Gives what is new for an account by its name in the file, the latest first. */
+/** Gives the new rows of an account by its name in the file, the latest first. */
 async function readByAccount(scope: Scope, importId: string) {
   const rows = await readAll(
     async (work) => work(scope),
@@ -25,10 +25,10 @@ async function readByAccount(scope: Scope, importId: string) {
   return (accountName: string) => byAccount.get(accountName) ?? [];
 }
 
-/** Finds the accounts that have what a file would bring into another one. */
+/** Finds possible duplicates among accounts: those that have the transactions that a file would bring into another one. */
 export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances }: FileImport) {
   if (hasBalances) return [];
-  const findSame = await createFinder(scope);
+  const findSame = await createDoubleFinder(scope);
   const readFile = once(() => readByAccount(scope, id));
   const doubles: { account: Account; chosenName: string }[] = [];
   for (const [accountName, choice] of Object.entries(choices.accounts)) {

@@ -21,7 +21,7 @@ const selectRows = ({ db }: Scope) =>
     .where('statement', 'is not', null);
 
 type Row = Awaited<ReturnType<ReturnType<typeof selectRows>['execute']>>[number];
-type Told = Payment & Row;
+type EarlierPayment = Payment & Row;
 
 const readRows = (transact: Transact<JobScope>) =>
   readAll(transact, (scope, limit, last?: Row) =>
@@ -33,8 +33,8 @@ const readRows = (transact: Transact<JobScope>) =>
   );
 
 /** Reads who was paid by each text, without the references in it. */
-async function readTold(transact: Transact<JobScope>) {
-  let all: Told[] = [];
+async function readEarlierPayments(transact: Transact<JobScope>) {
+  let all: EarlierPayment[] = [];
   for (const rows of Map.groupBy(await readRows(transact), ({ accountId }) => accountId).values()) {
     const whole = rows.filter(({ parentId }) => parentId === null);
     const mark = await findReferences(whole.map(({ statement }) => statement));
@@ -61,13 +61,13 @@ async function readNames({ db }: Scope) {
 }
 
 /** Whether a payment's merchant was called by the bank's words alone, though its text names whoever was paid. */
-function isAstray({ merchantId, textKey, isNobody }: Told, namesOf: Awaited<ReturnType<typeof readNames>>) {
+function isAstray({ merchantId, textKey, isNobody }: EarlierPayment, namesOf: Awaited<ReturnType<typeof readNames>>) {
   const leading = (namesOf.get(merchantId) ?? []).filter(({ nameKey }) => textKey.includes(nameKey));
   return !isNobody && leading.length > 0 && leading.every((name) => name.isNobody);
 }
 
 /** Tells the features that look for merchants by name, such as rules, which names will lead to no payment any more. */
-async function tellOfNames(transact: Transact<JobScope>, told: readonly Told[]) {
+async function tellOfNames(transact: Transact<JobScope>, told: readonly EarlierPayment[]) {
   const namesOf = await transact(readNames);
   const changes = told.flatMap((each) => {
     const { merchantKey, givenNameKey, name, nameKey, textKey } = each;
@@ -83,7 +83,7 @@ async function tellOfNames(transact: Transact<JobScope>, told: readonly Told[]) 
 }
 
 /** Joins merchants that only a reference told apart. Gives the successor of each that is gone. */
-async function joinNumbered(transact: Transact<JobScope>, told: readonly Told[]) {
+async function joinNumbered(transact: Transact<JobScope>, told: readonly EarlierPayment[]) {
   const successors = new Map<string, string>();
   for (const payments of groupByPayee(told.filter(({ parentId }) => parentId === null))) {
     const { goneIds, successorId } = await joinInSteps(transact, payments);
@@ -93,7 +93,7 @@ async function joinNumbered(transact: Transact<JobScope>, told: readonly Told[])
 }
 
 /** Has the names that are read now lead to the merchants that have these payments, where that is only one. */
-async function keepNames(transact: Transact<JobScope>, told: readonly Told[]) {
+async function keepNames(transact: Transact<JobScope>, told: readonly EarlierPayment[]) {
   const owned = uniqBy(
     told.map(({ nameKey, merchantId }) => ({ nameKey, merchantId })),
     ({ nameKey, merchantId }) => `${merchantId} ${nameKey}`,
@@ -104,11 +104,16 @@ async function keepNames(transact: Transact<JobScope>, told: readonly Told[]) {
 }
 
 /** Splits up a merchant that was called by the bank's words alone: each payment goes to whoever its text names. */
-async function takeApart(transact: Transact<JobScope>, merchantId: string, nameKey: string, told: readonly Told[]) {
+async function takeApart(
+  transact: Transact<JobScope>,
+  merchantId: string,
+  nameKey: string,
+  told: readonly EarlierPayment[],
+) {
   // What would lead here is nobody's name, and must not go along.
   await transact(({ db }) => db.deleteFrom('merchantAlias').where('merchantId', '=', merchantId).execute());
   // An earlier update marked all categories as chosen, at noon of the transaction's day.
-  const isChosen = ({ date, categoryOverriddenAt }: Told) =>
+  const isChosen = ({ date, categoryOverriddenAt }: EarlierPayment) =>
     categoryOverriddenAt !== null && categoryOverriddenAt !== `${date}T12:00:00.000Z`;
   for (const same of Object.values(groupBy(told, (each) => `${isChosen(each)} ${each.nameKey}`))) {
     const category = isChosen(same[0]!) ? {} : NOT_CHOSEN;
@@ -135,7 +140,7 @@ async function takeApart(transact: Transact<JobScope>, merchantId: string, nameK
 export const readNamesAnew = defineJob({
   name: 'imports.readNamesAnew',
   async run({ transact }) {
-    const before = await readTold(transact);
+    const before = await readEarlierPayments(transact);
     await tellOfNames(transact, before);
     const successors = await joinNumbered(transact, before);
     const told = before.map((each) => ({ ...each, merchantId: successors.get(each.merchantId) ?? each.merchantId }));

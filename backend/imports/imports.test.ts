@@ -1,7 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { recognize } from '../../common/rules/statements/reading.ts';
-import { redrawBalances } from '../accounts/balances.ts';
+import { updateBalances } from '../accounts/balances.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
@@ -278,7 +278,7 @@ test('an account was there before the first row of its file, unless that shows h
 
   // As an earlier release left it
   const accounts = await home.scope.db.updateTable('account').set({ heldSince: null }).returning('id').execute();
-  for (const { id } of accounts) await redrawBalances(home.scope, id);
+  for (const { id } of accounts) await updateBalances(home.scope, id);
   expect(await readWorth('2026-02-01')).toEqual([{ balance: 990 }]);
   const { database } = server.services();
   for (const text of migrations.sinceEver.split(';')) if (text.trim()) await sql.raw(text).execute(database);

@@ -40,7 +40,7 @@ export async function isOtherUnderWay({ db }: Scope, id: string) {
   return others.some(({ status, choices }) => status !== 'checking' || choices.isApproved);
 }
 
-/** The latest first. What was only looked at isn't among them. */
+/** Lists the files that were imported, the latest first, without those that somebody only looked at. */
 export const listImports = ({ db }: Scope) =>
   db
     .selectFrom('fileImport')
@@ -50,8 +50,8 @@ export const listImports = ({ db }: Scope) =>
     .execute();
 
 /**
- * Has transactions that a file has brought read as known before, since others tell of them too: they stay when it is taken back.
- * Name the file where that is known, or all rows are looked through.
+ * Marks the rows of a file as known, since their transactions came in another way as well: these stay when the file is taken
+ * back. Name the file where that is known, or all rows are looked through.
  */
 export const noteToldByOthers = ({ db }: Scope, transactionIds: readonly string[], importId?: string) =>
   db

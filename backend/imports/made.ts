@@ -52,7 +52,7 @@ const KINDS = {
 
 export type Kind = keyof typeof KINDS;
 
-/** Every feature is asked about each, while the household's other writes wait. */
+/** How many records are removed at a time. Every feature is asked about each, while the household's other writes wait. */
 const RECORDS_PER_STEP = 10;
 
 export const selectMade = ({ db }: Scope, importId: string, kind: Kind) =>
@@ -79,7 +79,7 @@ export async function noteMade<Made>(scope: Scope, importId: string, make: () =>
   return made;
 }
 
-/** A file that came in and has a transaction with this record, other than the one that made it. */
+/** Finds another file that came in and has a transaction with this record. */
 async function findHeir({ db }: Scope, importId: string, kind: Kind, id: string) {
   const tagged = db.selectFrom('transactionTag').select('transactionId').where('tagId', '=', id);
   const grouped = db.selectFrom('category').select('category.id').where('groupId', '=', id);

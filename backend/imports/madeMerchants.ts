@@ -9,7 +9,7 @@ const eb = expressionBuilder<Tables, 'merchant'>();
 
 const selectNamed = ({ db }: Scope) => db.selectFrom('transactionTotal').select('transactionTotal.merchantId');
 
-/** For merchants: whether they have no transactions but a file's. */
+/** Whether a merchant has no transactions but those of a file. */
 const isOwn = (scope: Scope, importId: string) =>
   eb.not(
     eb.exists(
@@ -33,7 +33,7 @@ export const noteMerchants = (scope: Scope, { id, createdAt }: FileImport, merch
     .onConflict((conflict) => conflict.doNothing())
     .execute();
 
-/** Notes those as well that people have given to a file's rows. */
+/** Notes the new merchants as well that people have given to a file's transactions. */
 export async function noteGivenMerchants(scope: Scope, file: FileImport) {
   const given = await selectNamed(scope).where('arrivalId', '=', file.id).distinct().execute();
   await noteMerchants(
@@ -43,7 +43,7 @@ export async function noteGivenMerchants(scope: Scope, file: FileImport) {
   );
 }
 
-/** A merchant that is deleted comes back with its transactions, so nobody sees these without theirs. */
+/** Hides the merchants that a file made, as if they were deleted, so that nobody sees them without their transactions. */
 export const hideMadeMerchants = (scope: Scope, importId: string, merchantIds?: readonly string[]) =>
   scope.db
     .updateTable('merchant')
@@ -57,7 +57,7 @@ export const hideMadeMerchants = (scope: Scope, importId: string, merchantIds?: 
     .where('deletedAt', 'is', null)
     .execute();
 
-/** The same holds for those that were deleted before, and now have something again. */
+/** Shows the merchants of a file's transactions, also those that were deleted before it came. */
 export const showMerchants = (scope: Scope, importId: string) =>
   scope.db
     .updateTable('merchant')

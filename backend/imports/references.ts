@@ -3,14 +3,14 @@ import type { Entry } from '../../common/rules/statements/reading.ts';
 import type { Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { inSteps } from '../frame/turns.ts';
-import { groupByPayee, joinInSteps, readPayments, type Told } from '../merchants/joining.ts';
+import { groupByPayee, joinInSteps, readPayments, type PaymentLine } from '../merchants/joining.ts';
 import { findReferences, type MarkReference } from '../merchants/references.ts';
 import { selectTold } from '../merchants/told.ts';
 import type { KnownRow } from './knownRows.ts';
 import { readAll, selectEntries } from './steps.ts';
 
 /** Replaces the references in a row's texts by a stand-in, so that the name is read without them. */
-export type MarkEntry = <Told extends Pick<Entry, 'merchant' | 'statement'>>(entry: Told) => Told;
+export type MarkEntry = <Row extends Pick<Entry, 'merchant' | 'statement'>>(entry: Row) => Row;
 
 const listTexts = ({ merchant, statement }: Pick<Entry, 'merchant' | 'statement'>) =>
   new Set([merchant, statement].filter(Boolean));
@@ -27,8 +27,8 @@ async function readTexts(transact: Transact<JobScope>, importId: string) {
   return texts;
 }
 
-const readTold = (transact: Transact<JobScope>, accountId: string) =>
-  readAll(transact, (scope, limit, last?: Told) =>
+const readPaymentLines = (transact: Transact<JobScope>, accountId: string) =>
+  readAll(transact, (scope, limit, last?: PaymentLine) =>
     selectTold(scope, accountId)
       .$if(last !== undefined, (query) =>
         query.where(sql`(date, ${sql.ref('transaction.id')})`, '>', sql`(${last?.date}, ${last?.id})`),
@@ -40,8 +40,8 @@ const readTold = (transact: Transact<JobScope>, accountId: string) =>
   );
 
 /** Lists the transactions whose texts have a reference. */
-function* listMarked(told: readonly Told[], mark: MarkReference) {
-  const marked: Told[] = [];
+function* listMarked(told: readonly PaymentLine[], mark: MarkReference) {
+  const marked: PaymentLine[] = [];
   for (const each of told) {
     if (mark(each.statement) !== each.statement) marked.push(each);
     yield;
@@ -50,13 +50,13 @@ function* listMarked(told: readonly Told[], mark: MarkReference) {
 }
 
 /** Joins the merchants of earlier transactions that only a reference told apart. */
-async function joinEarlier(transact: Transact<JobScope>, earlier: readonly Told[], mark: MarkReference) {
+async function joinEarlier(transact: Transact<JobScope>, earlier: readonly PaymentLine[], mark: MarkReference) {
   const marked = await inSteps(listMarked(earlier, mark));
   for (const payments of groupByPayee(await readPayments(marked, mark))) await joinInSteps(transact, payments);
 }
 
 /** Lists the texts of earlier payments, with what earlier files said of those that were known. */
-function listEarlierTexts(earlier: readonly Told[], known: readonly KnownRow[]) {
+function listEarlierTexts(earlier: readonly PaymentLine[], known: readonly KnownRow[]) {
   const texts = new Map(earlier.map(({ id, statement }) => [id, new Set([statement])]));
   for (const { id, entry } of known) {
     const own = texts.get(id) ?? new Set();
@@ -76,8 +76,8 @@ export async function markReferences(
   accountIds: readonly string[],
   known: readonly KnownRow[],
 ): Promise<MarkEntry> {
-  let earlier: Told[] = [];
-  for (const accountId of new Set(accountIds)) earlier = earlier.concat(await readTold(transact, accountId));
+  let earlier: PaymentLine[] = [];
+  for (const accountId of new Set(accountIds)) earlier = earlier.concat(await readPaymentLines(transact, accountId));
   const saidEarlier = known.filter((row) => row.importId !== importId && accountIds.includes(row.accountId));
   const mark = await findReferences(await readTexts(transact, importId), listEarlierTexts(earlier, saidEarlier));
   await joinEarlier(transact, earlier, mark);

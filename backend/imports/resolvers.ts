@@ -44,7 +44,7 @@ async function countDeleted({ db }: Scope, { id }: FileImport) {
   return count;
 }
 
-/** Two at once could bring the same rows. */
+/** Refuses a file while another one is coming in, since both could bring the same rows. */
 async function requireQuiet(scope: Scope, id: string) {
   if (await isOtherUnderWay(scope, id))
     throw new Refusal('Another file is still being imported. Please try again when that is done.');
@@ -71,7 +71,7 @@ async function undoStatementImport(context: Context, id: string) {
   return requireImport(context, id);
 }
 
-/** What is left out for other reasons than that an account has it, the most frequent one first. */
+/** Counts the rows that are left out though they are no duplicates, by the reason, the most frequent first. */
 const listLeftOut = ({ db }: Scope, { id }: FileImport) =>
   db
     .selectFrom('fileImportRow')

@@ -3,9 +3,9 @@ import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import type { Tables } from '../frame/tables.ts';
 
-/** Everybody else in the household waits while one step writes. */
+/** How many rows one step writes, while everybody else in the household waits. */
 const ROWS_PER_STEP = 100;
-/** Each may lie on a page of the database that nobody has read for long. */
+/** How many rows are read at a time, since each may lie on a page of the database that nobody has read for long. */
 const ROWS_PER_PAGE = 500;
 
 type Rows = SelectQueryBuilder<Tables, 'fileImportRow', object>;
@@ -23,7 +23,7 @@ export async function readAll<Item>(
   }
 }
 
-/** A page of the rows that could be read, new or not, with what each says. */
+/** Selects a page of the rows that could be read, new or not, with all that the file says. */
 export const selectEntries = ({ db }: Scope, importId: string, limit: number, last?: { line: number }) =>
   db
     .selectFrom('fileImportRow')
@@ -37,7 +37,7 @@ export const selectEntries = ({ db }: Scope, importId: string, limit: number, la
 export const isAmongLines = (lines: readonly number[]) =>
   sql<SqlBool>`line in (select value from json_each(${JSON.stringify(lines)}))`;
 
-/** The rows of a file that bring something, before it has come and afterwards. */
+/** Selects the new rows of a file, before their transactions are there and afterwards. */
 export const selectNew = ({ db }: Scope, importId: string) =>
   db
     .selectFrom('fileImportRow')

@@ -45,22 +45,25 @@ declare module '../frame/tables.ts' {
       accountName: string;
       date: string;
       cents: number;
-      /** What the file says of it, by which it is known again. */
+      /** Its texts in the file, by which it is known again. */
       words: string;
       /** The id of its transaction, from before there is one. */
       transactionId: string;
-      /** The transaction that the account had already, even if somebody has deleted it since. Such a row is left out. */
+      /**
+       * The transaction of which the row is a duplicate, even if somebody has deleted that since: the row was left out. Its own
+       * `transactionId` if it came in, and a bank or another file has it as well by now.
+       */
       knownId: string | null;
       /** The category that such a transaction had before this file sorted it; null if it didn't. */
       formerCategoryId: string | null;
-      /** Why it doesn't come in. */
+      /** Why the row doesn't come in, where it is no duplicate. */
       problem: string | null;
-      /** Whether that is no fault, such as a balance among transactions. */
+      /** Whether that is no fault of the file, as with a balance among transactions. */
       isLeftOut: Generated<boolean>;
       /** The whole row as JSON, until it has been brought in. */
       entry: string | null;
     };
-    /** How long each file was that has yet to come in. */
+    /** The sizes of files that have yet to come in. */
     uploadedFile: { householdId: Generated<string>; importId: string; sizeBytes: number };
     /** A merchant, an account or the like that came with a file, until that is taken back. */
     fileImportMade: { householdId: Generated<string>; importId: string; kind: Kind; id: string };

@@ -23,23 +23,23 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
   return !!(await other.limit(1).executeTakeFirst());
 }
 
-/** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
+/** Hides all that a file has brought, at one moment. After a restart, there may be nothing left to do. */
 async function hide(scope: Scope, importId: string) {
   await handOnRows(scope, importId);
-  const redraw = await forgetBalances(scope, importId);
+  const updateAll = await forgetBalances(scope, importId);
   await forgetShownNames(scope, importId);
   const kept = await takeBackArrival(scope, importId);
   if (kept.length > 0) await noteToldByOthers(scope, kept, importId);
   await noteGivenMerchants(scope, await requireImport(scope, importId));
   await hideMadeMerchants(scope, importId);
-  await redraw();
+  await updateAll();
   for (const id of await listMadeAccounts(scope, importId)) {
     const account = await loadAccount(scope, id);
     if (account && !account.deletedAt && !(await isInUse(scope, id, importId))) await deleteAccount(scope, id);
   }
 }
 
-/** Deletes what these lines had brought. */
+/** Deletes the transactions that these rows had brought. */
 async function clear(scope: Scope, importId: string, lines: readonly number[]) {
   const rows = await selectNew(scope, importId).where(isAmongLines(lines)).select('transactionId').execute();
   await deleteTransactions(

@@ -29,19 +29,22 @@ const MAX_FILE_BYTES = 30_000_000;
 const FORM_OVERHEAD_BYTES = 20_000;
 const MAX_WORDS_LENGTH = 300;
 const ROWS_PER_TURN = 1000;
-/** The household's other writes wait while one step puts these aside. */
+/** How many rows are saved at a time, while the household's other writes wait. */
 const ROWS_PER_STEP = 500;
-/** Of more, another column is meant. */
+/** How many accounts a file may name. With more, another column is meant. */
 const MAX_ACCOUNTS = 200;
-/** The rows of a file take up several times as much. The largest one still fits. */
+/**
+ * How much a household may have uploaded that has yet to come in. Its rows take up several times as much. The largest file still
+ * fits.
+ */
 const MAX_WAITING_BYTES = MAX_FILE_BYTES;
-/** More than these are one fault of the whole file. */
+/** How many rows may be unreadable. More are one fault of the whole file. */
 const MAX_UNREADABLE = 10_000;
 
 /** A transaction of the file, with its parts where it is split. */
 export type WholeEntry = Entry & { parts?: Entry[] };
 
-/** Of what is split into more, the file is no file of ours. */
+/** How many parts a split may have. No file of this app has more. */
 const MAX_PARTS = 100;
 
 const isPartOf = (whole: WholeEntry, entry: Entry | Unreadable): entry is Entry => {
@@ -58,7 +61,7 @@ const beginsSplit = (entries: readonly (Entry | Unreadable)[], at: number) => {
   return isWhole(entry) || (isFirst && !(above && !('reason' in above) && isWhole(above)));
 };
 
-/** What was split, where a file only tells of its parts. */
+/** The whole of a split, where a file only has its parts. */
 const toWhole = (part: Entry): Entry => ({
   ...part,
   split: readSplitLabel(part.split).split,
@@ -180,14 +183,14 @@ interface Upload {
   householdId: string;
 }
 
-/** Puts aside what a file says. */
+/** Reads a file, and saves its rows beside the transactions, where they change nothing yet. */
 async function readFile(transact: Transact<Context>, { id, text, reading, year, householdId }: Upload) {
   const read = createReader(reading, year);
   const names = createNameList(reading.columns);
   const balances = createLastBalances(reading);
   let newCount = 0;
   let unreadableCount = 0;
-  /** The end of a piece may be the beginning of a split. */
+  /** Rows from the end of a piece, since the rest of their split may be in the next one. */
   let held: (Entry | Unreadable)[] = [];
 
   async function putAside(entries: (Entry | Unreadable)[]) {

@@ -1,5 +1,5 @@
 import { sql } from 'kysely';
-import { centsOn, loadHistory, redrawBalances } from '../accounts/balances.ts';
+import { centsOn, loadHistory, updateBalances } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import { importHistory, parseHistory, readImport, undoImport, uploadHistory } from '../testing/importFile.ts';
@@ -40,7 +40,7 @@ async function openFormer() {
   async function update() {
     const { database } = server.services();
     for (const text of WHAT_WAS_TOLD.split(';')) if (text.trim()) await sql.raw(text).execute(database);
-    await redrawBalances(home.scope, id);
+    await updateBalances(home.scope, id);
   }
   return { ...home, id, moving, store, read, update };
 }

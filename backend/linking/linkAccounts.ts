@@ -1,7 +1,7 @@
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
 import { listAccounts, loadAccount, lookAlike, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
-import { redrawBalances, tellBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
+import { saveBalances, tellOfComingOrGoing, updateBalances } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -48,7 +48,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
     'holding',
     holdings.map((holding) => ({ ...holding, id: newId(), accountId: account.id, isManual: false })),
   );
-  await tellBalances(scope, account.id, 'connection', { firstDay, dailyCents });
+  await saveBalances(scope, account.id, 'connection', { firstDay, dailyCents });
   return account;
 }
 
@@ -95,7 +95,7 @@ export async function linkAccounts(
   await settleReplaced(scope, credentialId);
   await takeInEntries(scope, added, 'firstImport');
   // The transactions of an account's first day show what there was before it.
-  for (const { account } of added) await redrawBalances(scope, account.id);
+  for (const { account } of added) await updateBalances(scope, account.id);
   await tellOfComingOrGoing(scope);
   await updateConnection(scope, credentialId);
   return credentialId;

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
-import { redrawBalances } from '../accounts/balances.ts';
+import { updateBalances } from '../accounts/balances.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { readSettings } from '../settings.ts';
@@ -34,7 +34,7 @@ describe('a link', () => {
       const readHistory = () =>
         db.selectFrom('balanceHistory').selectAll().where('accountId', '=', id).executeTakeFirst();
       const history = await readHistory();
-      await redrawBalances(home.scope, id);
+      await updateBalances(home.scope, id);
       expect(await readHistory()).toEqual(history);
       const { firstDay = '', dailyCents = [] } = history ?? {};
       const expected = dailyCents.map((_, index) => {

@@ -12,8 +12,8 @@ import { toMerchantName } from './merchantNames.ts';
 import { findMerchant, keepName, keepOtherNames, loadMerchant, restoreMerchant } from './merchants.ts';
 import type { MarkReference } from './references.ts';
 
-/** A transaction that a bank or a file has told, with the name of its merchant. */
-export interface Told {
+/** A payment as a bank or a file wrote it, with the name of its merchant. */
+export interface PaymentLine {
   id: string;
   merchantId: string;
   merchantKey: string;
@@ -34,7 +34,7 @@ interface Read {
   isNumbered: boolean;
 }
 
-export type Payment = Told & Read;
+export type Payment = PaymentLine & Read;
 
 /** The merchant's name that a bank's text gives. */
 export const toToldName = (statement: string) => cutText(toMerchantName('', statement));
@@ -47,7 +47,7 @@ const hasReference = (merchantKey: string, { nameKey, textKey, markedKey }: Keys
   merchantKey.includes(nameKey) &&
   (!markedKey.includes(merchantKey) || readName(merchantKey).hasReference);
 
-function* read<Row extends Told>(told: readonly Row[], mark: MarkReference) {
+function* read<Row extends PaymentLine>(told: readonly Row[], mark: MarkReference) {
   const payments: (Row & Read)[] = [];
   for (const row of told) {
     const marked = mark(row.statement);
@@ -61,7 +61,8 @@ function* read<Row extends Told>(told: readonly Row[], mark: MarkReference) {
 }
 
 /** Reads from the texts of payments who was paid, without the references that `mark` finds. */
-export const readPayments = <Row extends Told>(told: readonly Row[], mark: MarkReference) => inSteps(read(told, mark));
+export const readPayments = <Row extends PaymentLine>(told: readonly Row[], mark: MarkReference) =>
+  inSteps(read(told, mark));
 
 /** Groups payments by who was paid, as their texts tell it, but only those whose merchants a reference may have told apart. */
 export const groupByPayee = (payments: readonly Payment[]) =>

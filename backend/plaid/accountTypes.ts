@@ -2,7 +2,7 @@ import type { AccountBase } from 'plaid';
 import { typeColumns } from '../accounts/accountTypes.ts';
 import { toCents } from '../frame/money.ts';
 
-/** By Plaid's type: our own, and its subtypes by Plaid's. What isn't named has the type's last one. */
+/** This app's type and subtype of an account, by Plaid's. An unnamed subtype becomes the type's last one. */
 const TYPES: Record<string, [type: string, subtypes: Record<string, string>]> = {
   depository: [
     'depository',
@@ -61,9 +61,7 @@ TYPES.brokerage = TYPES.investment!;
 
 const FALLBACKS: Record<string, string> = { brokerage: 'other' };
 
-type Told = Pick<AccountBase, 'type' | 'subtype' | 'balances'>;
-
-export function toTypeColumns({ type, subtype }: Pick<Told, 'type' | 'subtype'>) {
+export function toTypeColumns({ type, subtype }: Pick<AccountBase, 'type' | 'subtype'>) {
   const [name, subtypes] = TYPES[type] ?? TYPES.other!;
   return typeColumns(name, subtypes[subtype ?? ''] ?? FALLBACKS[name]);
 }
@@ -78,7 +76,7 @@ export const optionalCents = (amount: number | null | undefined) =>
   typeof amount === 'number' ? toCents(amount) : null;
 
 /** What an account holds, negative where it is owed; null where its institution doesn't say. */
-export function toBalance({ type, subtype, balances }: Told) {
+export function toBalance({ type, subtype, balances }: Pick<AccountBase, 'type' | 'subtype' | 'balances'>) {
   const { isAsset, type: own } = toTypeColumns({ type, subtype });
   const { current, available, limit } = balances;
   const owed = typeof limit === 'number' && typeof available === 'number' ? limit - available : null;

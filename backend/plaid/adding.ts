@@ -6,11 +6,12 @@ import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { findKnown } from '../transactions/known.ts';
 import { takeInEntries, takeOverTyped } from '../transactions/sync.ts';
+import { addTags } from '../transactions/tagging.ts';
 import { removeTransactions, type Cause } from '../transactions/writes.ts';
-import { toRow, type Accounts, type Told } from './told.ts';
+import { toRow, type Accounts, type BankTransaction } from './bankTransactions.ts';
 
 /** Finds which transactions accounts have already, from an earlier link or a file. Gives their ids by Plaid's. */
-export async function matchEarlier({ db }: Scope, told: Told[]) {
+export async function matchEarlier({ db }: Scope, told: BankTransaction[]) {
   const matched = new Map<string, string>();
   for (const [accountId, entries] of Map.groupBy(told, (entry) => entry.accountId)) {
     const rows = await db
@@ -34,7 +35,7 @@ export async function matchEarlier({ db }: Scope, told: Told[]) {
 }
 
 /** Takes over the transactions that people had typed in before the bank told of them. Gives their ids by Plaid's. */
-async function takeOverAllTyped(scope: Scope, accounts: Accounts, told: Told[]) {
+async function takeOverAllTyped(scope: Scope, accounts: Accounts, told: BankTransaction[]) {
   const matched = new Map<string, string>();
   const byAccount = Map.groupBy(told, ({ accountId }) => accountId);
   for (const account of accounts.values()) {
@@ -46,12 +47,12 @@ async function takeOverAllTyped(scope: Scope, accounts: Accounts, told: Told[]) 
 
 /** A transaction whose amount its bank has changed, with what was known of it before. */
 interface Corrected {
-  entry: Told;
+  entry: BankTransaction;
   before: Row<'plaidTransaction'>;
   row: Row<'transaction'>;
 }
 
-/** Finds the pending transactions that can be removed without losing notes, splits, files, tags or a goal's spending. */
+/** Finds the pending transactions that can be removed without losing notes, splits, files or a goal's spending. */
 async function findRemovable({ db }: Scope, rows: Row<'transaction'>[]) {
   const removable = await db
     .selectFrom('transaction')
@@ -60,7 +61,7 @@ async function findRemovable({ db }: Scope, rows: Row<'transaction'>[]) {
     .where(({ and, not, exists, selectFrom }) =>
       and([
         and({ pending: true, hasSplits: false, notes: null }),
-        ...(['attachment', 'transactionTag', 'savingsGoalEvent'] as const).map((table) =>
+        ...(['attachment', 'savingsGoalEvent'] as const).map((table) =>
           not(exists(selectFrom(table).select('transactionId').whereRef('transactionId', '=', 'transaction.id'))),
         ),
       ]),
@@ -71,7 +72,7 @@ async function findRemovable({ db }: Scope, rows: Row<'transaction'>[]) {
 
 /**
  * Replaces a bank's pending transaction with the one that somebody typed in, once both have the same amount: a dinner is pending
- * without its tip. Gives the ids of the typed ones by Plaid's.
+ * without its tip. The typed one gets its tags, which a rule may have added. Gives the ids of the typed ones by Plaid's.
  */
 export async function replacePendingByTyped(scope: Scope, accounts: Accounts, corrected: Corrected[]) {
   const removable = await findRemovable(
@@ -87,6 +88,16 @@ export async function replacePendingByTyped(scope: Scope, accounts: Accounts, co
   for (const { entry, before, row } of replaceable) {
     const transactionId = typed.get(entry.plaidId);
     if (!transactionId) continue;
+    const tags = await scope.db
+      .selectFrom('transactionTag')
+      .select('tagId')
+      .where('transactionId', '=', row.id)
+      .execute();
+    await addTags(
+      scope,
+      [transactionId],
+      tags.map(({ tagId }) => tagId),
+    );
     await removeTransactions(scope, [row.id], 'refresh');
     await scope.db
       .updateTable('plaidTransaction')
@@ -101,7 +112,12 @@ export async function replacePendingByTyped(scope: Scope, accounts: Accounts, co
  * Adds a bank's transactions that are new to the household. Those that its accounts have already, from a file or typed in, are only
  * linked to the bank's. Gives what was added, and what had been typed in.
  */
-export async function addTold(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
+export async function addBankTransactions(
+  scope: Scope,
+  accounts: Accounts,
+  told: BankTransaction[],
+  isPast: (accountId: string) => boolean,
+) {
   const earlier = await matchEarlier(scope, told);
   const unknown = told.filter(({ plaidId }) => !earlier.has(plaidId));
   const typed = await takeOverAllTyped(scope, accounts, unknown);

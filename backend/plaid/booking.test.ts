@@ -13,10 +13,10 @@ import { createTransaction, updateTransaction } from '../transactions/edits.ts';
 
 const { server, link, sync } = setUpPlaid();
 
-type Told = Parameters<typeof tell>[1];
+type Purchase = Parameters<typeof tell>[1];
 type Rule = Omit<CreateTransactionRuleInput, 'setCategoryAction'> & { setCategoryAction?: SystemCategory };
 
-const RENT: Told = {
+const RENT: Purchase = {
   account_id: CHECKING,
   amount: 1850,
   date: '2026-03-10',
@@ -24,8 +24,8 @@ const RENT: Told = {
   merchant_name: null,
 };
 const RENT_BOOKED = { name: 'Zelle payment to Maple Court', date: '2026-03-11' };
-const DINNER: Told = { account_id: CARD, amount: 45, date: '2026-03-10', name: 'CORNER BISTRO' };
-const GAS: Told = { account_id: CARD, amount: 1, date: '2026-03-10', name: 'HARBOR GAS' };
+const DINNER: Purchase = { account_id: CARD, amount: 45, date: '2026-03-10', name: 'CORNER BISTRO' };
+const GAS: Purchase = { account_id: CARD, amount: 1, date: '2026-03-10', name: 'HARBOR GAS' };
 
 const toPurpose = (detailed: string) => ({ primary: detailed.split('_', 1)[0]!, detailed });
 const says = (value: string) => ({ originalStatementCriteria: [{ operator: 'contains', value }] });
@@ -66,7 +66,7 @@ const WAYS = ['by its id', 'by its likeness', 'after a while', 'by a change'] as
 type Way = (typeof WAYS)[number];
 
 /** A payment that its bank first tells of as pending, and what books it. */
-async function startPending(told: Told, ...rules: Rule[]) {
+async function startPending(told: Purchase, ...rules: Rule[]) {
   const home = await startHome(...rules);
   const pending = tell(home.item, { ...told, pending: true });
   await sync(home);
@@ -74,7 +74,7 @@ async function startPending(told: Told, ...rules: Rule[]) {
   return {
     ...home,
     id: row!.id,
-    async book(changes: Partial<Told>, way: Way = 'by its id') {
+    async book(changes: Partial<Purchase>, way: Way = 'by its id') {
       if (way === 'by a change') tell(home.item, { ...pending, pending: false, ...changes }, 'modified');
       else tell(home.item, pending, 'removed');
       if (way === 'after a while') await sync(home);
@@ -85,7 +85,7 @@ async function startPending(told: Told, ...rules: Rule[]) {
   };
 }
 
-test.each<[string, Told, Rule[], Partial<Told>, object]>([
+test.each<[string, Purchase, Rule[], Partial<Purchase>, object]>([
   ['its text', RENT, [{ ...says('Maple Court'), setCategoryAction: 'rent' }], RENT_BOOKED, { systemCategory: 'rent' }],
   [
     'its text, whatever a rule had made of it before',
@@ -170,25 +170,14 @@ describe('a split of what is pending', () => {
   });
 });
 
-test('what somebody typed in is what the rules make of the text of its bank', async () => {
-  const rule: Rule = { ...says('Maple Court'), setCategoryAction: 'rent', setHideFromReportsAction: true };
-  const home = await startHome(rule);
+test('rules leave alone what somebody typed in, also once its bank tells of it', async () => {
+  const home = await startHome({ ...says('Maple Court'), setCategoryAction: 'rent', setHideFromReportsAction: true });
   const { scope, accounts, item, categoryId, list } = home;
-  const type = (amount: number, category: SystemCategory) =>
-    createTransaction(scope, {
-      merchantName: 'Robin',
-      amount,
-      categoryId: categoryId(category),
-      accountId: accounts[0]!.id,
-    });
-  await type(-900, 'uncategorized');
-  await type(-950, 'shopping');
-  for (const amount of [900, 950]) tell(item, { ...RENT, ...RENT_BOOKED, date: '2026-03-10', amount });
+  const typed = { merchantName: 'Robin', amount: -900, accountId: accounts[0]!.id };
+  await createTransaction(scope, { ...typed, categoryId: categoryId('shopping') });
+  tell(item, { ...RENT, ...RENT_BOOKED, date: '2026-03-10', amount: 900 });
   await sync(home);
-  expect(await list()).toMatchObject([
-    { cents: -900_00, name: 'Robin', systemCategory: 'rent', hideFromReports: true },
-    { cents: -950_00, name: 'Robin', systemCategory: 'shopping', hideFromReports: true },
-  ]);
+  expect(await list()).toMatchObject([{ name: 'Robin', systemCategory: 'shopping', hideFromReports: false }]);
 });
 
 test('an update books the parts that had stayed pending', () => {

@@ -2,7 +2,7 @@ import type { PersonalFinanceCategory } from 'plaid';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { BankEntry } from '../transactions/sync.ts';
 
-/** By the beginning of Plaid's detailed category: the longest that fits decides. */
+/** The category by the beginning of Plaid's detailed one: the longest that fits decides. */
 const CATEGORIES: Record<string, SystemCategory> = {
   INCOME: 'other_income',
   INCOME_WAGES: 'paychecks',

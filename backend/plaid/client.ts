@@ -6,14 +6,14 @@ import type { PlaidSettings } from '../settings.ts';
 
 const TIMEOUT_MS = 30_000;
 
-/** What Plaid answers instead of what it was asked for. */
+/** An error that Plaid answers. */
 interface Fault {
   error_code?: string;
   error_type?: string;
   request_id?: string;
 }
 
-/** It tells nothing but Plaid's own code. */
+/** A failed request to Plaid. It holds nothing but Plaid's own codes. */
 export class PlaidFailure extends Error {
   /** "NO_ANSWER" where Plaid gave none of its own. */
   readonly code: string;
@@ -37,7 +37,7 @@ function readFault(error: unknown): Fault {
   );
 }
 
-/** A kept connection may be closed at the other end just when a request goes out, which would fail for nothing. */
+/** Opens a connection for each request. A kept one may be closed at the other end just when a request goes out. */
 const AGENTS = { httpAgent: new HttpAgent({ keepAlive: false }), httpsAgent: new HttpsAgent({ keepAlive: false }) };
 
 /** The client is large, so only a server with keys ever reads it. */
@@ -66,10 +66,13 @@ export const createAsk =
     throw new PlaidFailure(fault);
   };
 
-/** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
+/**
+ * Plaid's codes for a consent that a member has withdrawn, at Plaid or at the institution. Nothing brings such a
+ * connection back.
+ */
 export const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 
-/** What can be said to whoever waits for it. */
+/** What to say to whoever waits, by Plaid's code. */
 const WORDS: Record<string, string> = {
   NO_ANSWER: "Plaid doesn't answer at the moment. Please try again later.",
   RATE_LIMIT_EXCEEDED: 'Plaid is asked too much at the moment. Please try again in a minute.',

@@ -11,14 +11,14 @@ import { meetInstitution } from './institutions.ts';
 import { listOwn } from './linkedAccounts.ts';
 import { settleAccounts } from './settling.ts';
 
-/** What a person has gone through with at Plaid. */
+/** An institution that a person has connected on Plaid's page. */
 export interface Connected {
   publicToken: string;
   institutionId: string;
   institutionName: string;
 }
 
-/** Access that was given once can't be asked for again, so it is kept before anything else can fail. */
+/** Exchanges a public token for access. That can't be asked for again, so it is saved before anything else can fail. */
 async function takeAccess({ secretBox }: Services, ask: Ask, transact: Transact<JobScope>, publicToken: string) {
   const publicTokenHash = hashToken(publicToken);
   const known = await transact(({ db }) =>
@@ -40,7 +40,7 @@ async function takeAccess({ secretBox }: Services, ask: Ask, transact: Transact<
 
 const taking = new Map<string, ReturnType<typeof takeAccess>>();
 
-/** Who asks for the same a second time meanwhile, as after a lost connection, gets it as well. */
+/** Takes access once, also if it is asked for again meanwhile, as after a lost connection. */
 function keepAccess(...args: Parameters<typeof takeAccess>) {
   const publicToken = args[3];
   const item = taking.get(publicToken) ?? takeAccess(...args).finally(() => taking.delete(publicToken));
@@ -55,7 +55,10 @@ export async function wantNewsOf(scope: Scope, credentialId: string) {
 export const openAccess = ({ secretBox }: Services, { id, sealedToken }: { id: string; sealedToken: string }) =>
   found(secretBox.open(sealedToken, id), 'access');
 
-/** Fetches what a person has connected, and gives what adds it. Done twice, it gives the same connection. */
+/**
+ * Fetches the accounts that a person has connected, and gives the function that adds them. Done twice, it gives the
+ * same connection.
+ */
 export async function connect(services: Services, ask: Ask, transact: Transact<JobScope>, connected: Connected) {
   const { publicToken, institutionName } = connected;
   const item = await keepAccess(services, ask, transact, publicToken);

@@ -12,11 +12,12 @@ import {
   tellOfComingOrGoing,
 } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
-import { drawHistory } from '../accounts/drawing.ts';
+import { workOutHistory } from '../accounts/dailyBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay, stampAfter } from '../frame/dates.ts';
 import type { Row } from '../frame/tables.ts';
 import { toBalance } from './accountTypes.ts';
+import { toBankTransaction, tradeToBankTransaction, type Accounts } from './bankTransactions.ts';
 import { findOrigination, readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
 import type { Linked } from './linkedAccounts.ts';
@@ -26,7 +27,6 @@ import type { Settled } from './settling.ts';
 import { isLongAgo } from './standing.ts';
 import { takeInStatements } from './statements.ts';
 import type { LastTold } from './tables.ts';
-import { toTold, tradeToTold, type Accounts } from './told.ts';
 import { listTakenBack, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
@@ -77,18 +77,18 @@ async function takeInBalance(scope: Scope, accountId: string, cents: number, { s
   const late = known && !isNew ? await findLate(scope, accountId, change, toDayNumber(since), movesBefore) : [];
   const told = { number: 0, source: 'connection', firstDay: today, dailyCents: [cents] };
   const moves = await readMoves(scope, accountId, since);
-  const drawn = drawHistory([told], moves, today);
-  const drawnFrom = isNew ? toDayNumber(since) : moves.reduce((first, { day }) => Math.min(first, day), today);
+  const history = workOutHistory([told], moves, today);
+  const historyFrom = isNew ? toDayNumber(since) : moves.reduce((first, { day }) => Math.min(first, day), today);
   // The days before any balance was told follow the bookings by themselves.
   const lateFrom = Math.max(known?.firstDay ?? today, Math.min(...late.map(({ day }) => day)));
   const before = await rewriteBalances(
     scope,
     accountId,
-    fromDayNumber(Math.min(drawnFrom, lateFrom)),
+    fromDayNumber(Math.min(historyFrom, lateFrom)),
     (balance, day) =>
-      day < drawnFrom
+      day < historyFrom
         ? balance + sumBy(late, (each) => (each.day <= day ? each.cents : 0))
-        : centsOn(drawn, Math.max(day, drawn.firstDay)),
+        : centsOn(history, Math.max(day, history.firstDay)),
   );
   return (before === 0) !== (cents === 0);
 }
@@ -144,9 +144,9 @@ async function takeInBalances(
   news: News,
   { costs, added, movesBefore, lastReachedAt }: BalanceContext,
 ) {
-  const terms = readTerms(news.debts);
+  const terms = readTerms(news.debts, news.accounts, scope.today());
   const { reachedAt } = news;
-  // What was booked since then is told later.
+  // The transactions since then come later.
   const reachedOn = reachedAt && !isLongAgo(scope, reachedAt) ? scope.dayOf(reachedAt) : undefined;
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
@@ -204,14 +204,17 @@ async function hasAnyBegun({ db }: Scope, accounts: readonly Account[], countNew
   return false;
 }
 
-/** What has changed on the accounts. Those of which nothing else is told any more keep what they have. */
+/**
+ * Reads which transactions are new, changed or taken back. Accounts that their bank no longer lists keep what they
+ * have.
+ */
 async function readChanges(scope: Scope, accounts: Accounts, { transactions, trades, accounts: standing }: News) {
   const [investments, others] = partition(
     standing.flatMap(({ account_id }) => accounts.get(account_id) ?? []),
     ({ type }) => type === INVESTMENT_TYPE,
   );
-  const booked = (transactions?.told ?? []).flatMap((each) => toTold(accounts, each));
-  const traded = (trades?.told ?? []).flatMap((each) => tradeToTold(accounts, each));
+  const booked = (transactions?.told ?? []).flatMap((each) => toBankTransaction(accounts, each));
+  const traded = (trades?.told ?? []).flatMap((each) => tradeToBankTransaction(accounts, each));
   return {
     told: [...booked, ...traded],
     removed: [

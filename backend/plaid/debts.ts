@@ -5,7 +5,7 @@ import type { LastTold } from './tables.ts';
 
 export type Terms = Pick<LastTold, 'minimumPaymentCents' | 'apr' | 'interestRate'>;
 
-/** What purchases cost. Cash advances and the like mostly cost more. */
+/** A card's yearly interest on purchases. Cash advances and the like mostly cost more. */
 const findApr = ({ aprs }: CreditCardLiability) =>
   (aprs.find(({ apr_type }) => String(apr_type) === 'purchase_apr') ?? aprs[0])?.apr_percentage ?? null;
 

@@ -8,7 +8,7 @@ import { isBetweenPeople } from '../transactions/kinds.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
 import { createBankSorter, tellsOfPayment } from '../transactions/sync.ts';
 import { changeTransactions } from '../transactions/writes.ts';
-import { toMerchant } from './told.ts';
+import { toMerchant } from './bankTransactions.ts';
 
 const SORTED_AT_ONCE = 500;
 

@@ -7,7 +7,7 @@ import { ENDED, PlaidFailure } from './client.ts';
 import { openAccess } from './connecting.ts';
 import { requirePlaid } from './links.ts';
 
-/** Plaid says so of access that has come to its end by itself. */
+/** Plaid's codes for access that has ended already. */
 const HAS_ENDED = new Set([...ENDED, 'INVALID_ACCESS_TOKEN']);
 const PAUSES_MS = [MINUTE_MS, 10 * MINUTE_MS, HOUR_MS];
 
@@ -32,7 +32,7 @@ export async function endAccess(services: Services) {
   return isAnyLeft;
 }
 
-/** Does so by a job, as long as there is a household that has one. */
+/** Ends the access that a household has given up, by a job of that household. */
 export const endAccessByJob = defineJob({
   name: 'plaid.endAccess',
   pausesMs: PAUSES_MS,
@@ -42,7 +42,7 @@ export const endAccessByJob = defineJob({
   },
 });
 
-/** Does so by itself, for what is left of households that are gone. */
+/** Ends the access that is left of deleted households, which have no jobs. */
 export async function keepEnding(services: Services) {
   for (const pauseMs of [0, ...PAUSES_MS]) {
     await sleep(pauseMs, undefined, { ref: false });
@@ -55,6 +55,6 @@ export async function keepEnding(services: Services) {
   }
 }
 
-/** A household that is deleted takes its jobs along, and waits for nobody. */
+/** Ends a household's access once it is deleted, without having anybody wait. */
 export const endAccessOnceGone = ({ services, afterCommit }: Pick<Visit, 'services' | 'afterCommit'>) =>
   afterCommit(() => void outsideTransaction(() => keepEnding(services)));

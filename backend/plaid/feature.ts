@@ -81,7 +81,7 @@ export const plaid: Feature = {
     },
   },
   jobs: [keepUpToDate, syncConnection, finishLeftLink, endAccessByJob],
-  /** The client takes a second to read, in which nobody would be answered later on. */
+  /** Loads Plaid's client. That takes a second, in which nobody would be answered later on. */
   async start(services) {
     if (!services.settings.plaid) return;
     await loadClient();

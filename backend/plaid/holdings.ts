@@ -6,9 +6,9 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
 import { isInDollars, optionalCents } from './accountTypes.ts';
+import type { Accounts } from './bankTransactions.ts';
 import { adjustToSplit, type Prices } from './splits.ts';
 import type { LastTold } from './tables.ts';
-import type { Accounts } from './told.ts';
 
 const TYPES: Record<string, string> = {
   cash: 'cash',

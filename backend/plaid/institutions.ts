@@ -4,7 +4,7 @@ import type { Transact } from '../frame/context.ts';
 import type { Db } from '../frame/tables.ts';
 import { PlaidFailure, type Ask } from './client.ts';
 
-/** The household counts in dollars. */
+/** The countries whose institutions can be linked, since the household counts in dollars. */
 export const COUNTRIES = ['US' as CountryCode];
 
 const isColor = (text: string) => /^#[\da-f]{6}$/i.test(text);
@@ -35,7 +35,7 @@ export async function findByName(ask: Ask, transact: Transact<JobScope>, query: 
   return institutions.map(({ institution_id }) => institution_id);
 }
 
-/** Gets to know an institution that a person has found at Plaid. Its looks are worth no failure: a name will do. */
+/** Saves an institution that a person has found at Plaid. If Plaid doesn't describe it, its name will do. */
 export async function meetInstitution(ask: Ask, transact: Transact<JobScope>, id: string, name?: string) {
   const isKnown = await transact(({ unscopedDb: db }) =>
     db.selectFrom('plaidInstitution').select('id').where('id', '=', id).executeTakeFirst(),

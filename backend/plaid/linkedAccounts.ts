@@ -5,6 +5,7 @@ import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import { isLeft, isWorking, listConnections } from '../institutions/institutions.ts';
 import { toBalance } from './accountTypes.ts';
+import { listPurchases } from './bankTransactions.ts';
 import { isAllTold, isFromBeginning, type News } from './news.ts';
 import {
   findCommon,
@@ -16,7 +17,6 @@ import {
   type Stored,
   type ToldAccount,
 } from './sameAccount.ts';
-import { listPurchases } from './told.ts';
 
 export const listOwn = ({ db }: Scope, credentialIds: readonly (string | { id: string })[]) =>
   db
@@ -32,7 +32,10 @@ export const listOwn = ({ db }: Scope, credentialIds: readonly (string | { id: s
 
 export type Linked = Awaited<ReturnType<typeof listOwn>>[number];
 
-/** What was bought with an account that has gone, or has another id, may be told once more under other ids. */
+/**
+ * Notes that the transactions of an account may come again under other ids, since it is no longer listed or has another
+ * id itself.
+ */
 export const expectAgain = ({ db }: Scope, accountId: string) =>
   db.updateTable('plaidTransaction').set({ isEarlier: true }).where('accountId', '=', accountId).execute();
 
@@ -84,7 +87,7 @@ function findToldSince({ accounts, transactions, trades }: News, type: AccountBa
     .at(0);
 }
 
-/** What is told of an account, before any of its purchases are, or with them. */
+/** An account as its bank lists it, with its purchases once these are known. */
 export function toToldAccount(account: AccountBase, news?: News): ToldAccount {
   const identity = identify(account);
   const id = account.account_id;
@@ -100,11 +103,14 @@ export function toToldAccount(account: AccountBase, news?: News): ToldAccount {
   };
 }
 
-/** The accounts that the household has at an institution, and which of them a login tells of that hasn't ended. */
+/**
+ * Reads the accounts that the household has at an institution, and the logins that list them, but for those that have
+ * ended.
+ */
 async function readKnown(scope: Scope, institutionId: string) {
   const connections = await listConnections(scope, institutionId);
   const accounts = (await listOwn(scope, connections)).filter(({ deletedAt }) => !deletedAt);
-  const names = await scope.db
+  const logins = await scope.db
     .selectFrom('accountLogin')
     .selectAll()
     .where(isAmong('accountId', accounts))
@@ -123,24 +129,24 @@ async function readKnown(scope: Scope, institutionId: string) {
   ]);
   const hasEnded = new Set(connections.filter(isLeft).map(({ id }) => id));
   const stored = await toStored(scope, accounts, hasAll);
-  const namesOf = Map.groupBy(
-    names.filter(({ credentialId }) => !hasEnded.has(credentialId)),
+  const loginsOf = Map.groupBy(
+    logins.filter(({ credentialId }) => !hasEnded.has(credentialId)),
     ({ accountId }) => accountId,
   );
-  return { accounts, stored, namesOf };
+  return { accounts, stored, loginsOf };
 }
 
 export interface Match {
   account: Linked;
   isSure: boolean;
-  /** Whether nobody else tells of it any more. */
+  /** Whether no login lists the account any more. */
   wasLeft: boolean;
 }
 
 interface Sought {
   credentialId: string;
   told: readonly ToldAccount[];
-  /** The accounts of which this connection tells no more, at least not under the ids that it had for them. */
+  /** The accounts that this connection no longer lists, at least not under the ids that it had for them. */
   lost: ReadonlySet<string>;
   /** Those that have just been added, by Plaid's ids: they may be doubles of others. */
   addedAs: ReadonlyMap<string, string>;
@@ -150,7 +156,7 @@ interface Sought {
 /** Finds which of the household's accounts these are. */
 export async function match(scope: Scope, institutionId: string, sought: Sought) {
   const { credentialId, told, lost, addedAs, isLate } = sought;
-  const { accounts, stored, namesOf } = await readKnown(scope, institutionId);
+  const { accounts, stored, loginsOf } = await readKnown(scope, institutionId);
   const justAdded = new Set(addedAs.values());
   const others = stored.filter(({ accountId }) => !justAdded.has(accountId));
   const pairs = await Promise.all(
@@ -172,10 +178,10 @@ export async function match(scope: Scope, institutionId: string, sought: Sought)
   for (const { one, other, common } of nearestFirst) {
     const { plaidId } = one;
     const { accountId } = other;
-    const names = lost.has(accountId) ? undefined : namesOf.get(accountId);
-    if (!names || taken.has(accountId) || found.has(plaidId)) continue;
-    const hasOtherName = names.some((name) => name.credentialId === credentialId && name.externalId !== plaidId);
-    const isSame = isToldTwice(other, one, common, { hasOtherName, isLate });
+    const logins = lost.has(accountId) ? undefined : loginsOf.get(accountId);
+    if (!logins || taken.has(accountId) || found.has(plaidId)) continue;
+    const hasOtherId = logins.some((login) => login.credentialId === credentialId && login.externalId !== plaidId);
+    const isSame = isToldTwice(other, one, common, { hasOtherId, isLate });
     if (isSame) {
       found.set(plaidId, toMatch(accountId, true));
       taken.add(accountId);
@@ -184,9 +190,9 @@ export async function match(scope: Scope, institutionId: string, sought: Sought)
     }
   }
 
-  // What this connection has lost, or nobody tells of any more, goes on with less proof.
+  // Accounts that this connection has lost, or that no login lists any more, go on with less proof.
   const left = others.filter(
-    ({ accountId }) => !taken.has(accountId) && (lost.has(accountId) || !namesOf.has(accountId)),
+    ({ accountId }) => !taken.has(accountId) && (lost.has(accountId) || !loginsOf.has(accountId)),
   );
   const rest = told.filter(({ plaidId }) => !found.has(plaidId));
   const same = findSame(left, rest, (other, one) => {

@@ -93,7 +93,7 @@ async function askForPage(ask: Ask, request: LinkTokenCreateRequest): Promise<Li
   }
 }
 
-/** Plaid's page can be opened for so long, and what it hands over be used. */
+/** How long Plaid's page can be opened, and what it hands over be used. */
 const PAGE_LASTS_MS = 30 * MINUTE_MS;
 const FINISH_AFTER_MS = 10 * MINUTE_MS;
 const FORGET_AFTER_MS = 2 * PAGE_LASTS_MS;

@@ -17,9 +17,12 @@ const MAX_PAGES = 1000;
 /** How often a list may change under the reader before it is left for later. */
 const MAX_STARTS = 5;
 const CHANGED_MEANWHILE = new Set(['TRANSACTIONS_SYNC_MUTATION_DURING_PAGINATION']);
-/** A cursor is good for a year at least. It is all that can be wrong with a request that went well before. */
+/**
+ * Plaid's codes for a cursor that is too old: it is good for a year at least. Nothing else can be wrong with a request
+ * that went well before.
+ */
 const CURSOR_REFUSED = new Set(['INVALID_FIELD']);
-/** There is no such thing at the institution, or its member didn't allow it. */
+/** Plaid's codes for what an institution doesn't have, or its member didn't allow. */
 const NOT_TO_BE_HAD = new Set([
   'PRODUCT_NOT_ENABLED',
   'PRODUCTS_NOT_SUPPORTED',
@@ -32,11 +35,11 @@ const NOT_TO_BE_HAD = new Set([
 
 const NOT_READY = new Set(['PRODUCT_NOT_READY']);
 
-/** How much of what there is has been told. */
-export interface Standing {
-  /** The day since which it is all told anew, or "" for as far as the bank goes back. Null where just the changes are told. */
+/** How complete a list of transactions or trades is. */
+export interface Completeness {
+  /** The day since which all are listed anew, or "" for as far as the bank goes back. Null for the changes alone. */
   since: string | null;
-  /** Whether nothing of it may still be missing. */
+  /** Whether none of them may still be missing. */
   isWhole: boolean;
 }
 
@@ -49,14 +52,14 @@ export interface News {
   endsAt: string | null;
   /** When Plaid last got to the institution; null where it doesn't say so, and absent where it wasn't to be asked. */
   reachedAt?: string | null;
-  transactions?: Standing & {
+  transactions?: Completeness & {
     /** New or changed. */
     told: Transaction[];
     removed: string[];
     cursor: string;
   };
   holdings?: { holdings: Holding[]; securities: Security[] };
-  trades?: Standing & { told: InvestmentTransaction[] };
+  trades?: Completeness & { told: InvestmentTransaction[] };
   debts?: LiabilitiesObject;
   /** Whether nothing of it is still being fetched from the institution. */
   isReady: boolean;
@@ -118,7 +121,7 @@ async function readTransactions(ask: Ask, accessToken: string, known: string | n
   }
 }
 
-/** Trades may be booked or corrected so much later. */
+/** How far back trades are read again, since they may be booked or corrected later. */
 const TRADES_AGAIN = { days: -30 };
 const OLDEST_TRADES = { days: -730 };
 
@@ -138,9 +141,9 @@ async function readTrades(ask: Ask, access_token: string, readOn: string | null,
   }
 }
 
-type Told = Pick<Item, 'billed_products' | 'products' | 'error' | 'consent_expiration_time'>;
+type ItemState = Pick<Item, 'billed_products' | 'products' | 'error' | 'consent_expiration_time'>;
 
-const has = ({ billed_products, products = [] }: Told, name: string) =>
+const has = ({ billed_products, products = [] }: ItemState, name: string) =>
   [...billed_products, ...products].map(String).includes(name);
 
 interface Wanted {
@@ -154,7 +157,7 @@ interface Wanted {
 const ALL_CLOSED = new Set(['NO_ACCOUNTS']);
 
 /** The accounts of a connection, also when it has none any more. */
-async function readAccounts(ask: Ask, access_token: string): Promise<{ accounts: AccountBase[]; item: Told }> {
+async function readAccounts(ask: Ask, access_token: string): Promise<{ accounts: AccountBase[]; item: ItemState }> {
   try {
     return await ask((api, options) => api.accountsGet({ access_token }, options));
   } catch (error) {

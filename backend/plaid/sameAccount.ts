@@ -7,7 +7,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { findKnown, type Booking } from '../transactions/known.ts';
 import { toTypeColumns } from './accountTypes.ts';
 
-/** What was told of an account when it was told of last. */
+/** How a bank named and described an account the last time. */
 export interface Identity {
   persistentId?: string | null;
   name: string;
@@ -63,7 +63,7 @@ const areEqual = (one: string | null | undefined, other: string | null | undefin
 const areNamesakes = (stored: Stored, told: ToldAccount) =>
   areOfOneKind(stored, told) && toNameKey(stored.name) === toNameKey(told.name);
 
-/** So many purchases in common are no chance, whatever an account is called: many names hold its digits. */
+/** How many common purchases make two accounts one, whatever they are called: many names hold the digits. */
 const SURELY_SHARED = 3;
 
 /** Whether an account tells of the purchases that another one had, as after a card was replaced. */
@@ -80,7 +80,7 @@ interface Common {
   since: string;
 }
 
-/** One login may tell of a purchase so much later than another. */
+/** How many days later than another one a login may bring a purchase. */
 const TOLD_LATE = { days: -5 };
 
 const NOTHING: Common = { same: [], all: [], since: '9999' };
@@ -108,9 +108,14 @@ export async function findCommon(stored: Stored, told: ToldAccount): Promise<Com
   return { same: few.filter(({ id }) => found.has(id)), all, since };
 }
 
-/** Fewer purchases may be alike by chance, as where the same is saved each month. */
+/**
+ * How many purchases it takes to compare two accounts. Fewer may be alike by chance, as where the same is saved each
+ * month.
+ */
 const MIN_TELLING = 3;
-/** Of one account, a purchase may be corrected meanwhile. */
+/**
+ * The share of purchases that has to be the same where two logins have one account. Some may be corrected meanwhile.
+ */
 const MIN_SHARE = 0.75;
 const MARKETS_MOVE = 0.1;
 
@@ -142,20 +147,20 @@ function holdAsMuch(stored: Stored, told: ToldAccount, { since }: Common) {
 }
 
 /**
- * Whether an account is one of which another login tells as well; nothing while too little is told to say so. A partner's account
- * that is missing would be worse than one that is there twice.
+ * Whether another login has the same account already; undefined while too little is known to say so. A partner's
+ * account that is missing would be worse than one that is there twice.
  */
 export function isToldTwice(
   stored: Stored,
   told: ToldAccount,
   common: Common,
   /** Whether the same login has another id for the stored one, and whether nothing more is waited for. */
-  { hasOtherName, isLate }: { hasOtherName: boolean; isLate: boolean },
+  { hasOtherId, isLate }: { hasOtherId: boolean; isLate: boolean },
 ) {
   if (areEqual(stored.persistentId, told.persistentId)) return true;
   const isTelling = new Set(common.same.map(({ cents }) => cents)).size >= MIN_TELLING;
   // A second card has other digits, and so has a new one beside the old one.
-  if (hasOtherName || !lookAlike(stored, told)) return told.type === 'credit' && isTelling && haveSameBookings(common);
+  if (hasOtherId || !lookAlike(stored, told)) return told.type === 'credit' && isTelling && haveSameBookings(common);
   const isWhole = isLate || told.type === 'loan' || (stored.isWhole && told.isWhole);
   if (common.all.length < MIN_TELLING && !isWhole) return undefined;
   return haveSameBookings(common) && (isTelling || holdAsMuch(stored, told, common));

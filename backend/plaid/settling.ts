@@ -2,7 +2,7 @@ import type { AccountBase } from 'plaid';
 import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { listAccounts, requireRoomForAccount } from '../accounts/accounts.ts';
-import { tellBalances, tellOfChange } from '../accounts/balances.ts';
+import { saveBalances, tellOfChange } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { deleteAccount } from '../accounts/editing.ts';
 import type { Scope } from '../frame/context.ts';
@@ -52,7 +52,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
   await scope.db.insertInto('plaidAccount').values({ accountId, told: '{}' }).execute();
   await noteLogin(scope, { credentialId, externalId: told.account_id, accountId, isRead: true });
   const today = { firstDay: toDayNumber(scope.today()), dailyCents: [cents ?? 0] };
-  await tellBalances(scope, accountId, 'connection', today);
+  await saveBalances(scope, accountId, 'connection', today);
   return accountId;
 }
 
@@ -65,8 +65,8 @@ async function addAccounts(scope: Scope, credentialId: string, accounts: Account
   return added;
 }
 
-/** What a connection calls its accounts, and whether a person has deleted one. */
-const listNames = ({ db }: Scope, credentialId: string) =>
+/** Lists the ids that a connection has for its accounts, and whether a person has deleted one. */
+const listLogins = ({ db }: Scope, credentialId: string) =>
   db
     .selectFrom('accountLogin')
     .innerJoin('account', 'account.id', 'accountId')
@@ -75,9 +75,9 @@ const listNames = ({ db }: Scope, credentialId: string) =>
     .where('accountLogin.credentialId', '=', credentialId)
     .execute();
 
-type Name = Awaited<ReturnType<typeof listNames>>[number];
+type Login = Awaited<ReturnType<typeof listLogins>>[number];
 
-/** Those of which the first purchases are told now, by which they may turn out to be others. */
+/** Lists the accounts whose first purchases have come now: by these, they may turn out to be others. */
 async function listBeginning({ db }: Scope, own: Linked[], { transactions, trades }: News) {
   const bought = new Set([...(transactions?.told ?? []), ...(trades?.told ?? [])].map(({ account_id }) => account_id));
   const begun = await db
@@ -100,9 +100,9 @@ async function listBeginning({ db }: Scope, own: Linked[], { transactions, trade
   );
 }
 
-/** Notes which of its names a connection still tells. Gives the accounts of which it tells otherwise than before. */
-async function noteNames({ db }: Scope, names: Name[], isTold: ReadonlySet<string>) {
-  const turned = names.filter((name) => name.isTold !== isTold.has(name.externalId));
+/** Notes which ids a connection still lists. Gives the accounts for which that has changed. */
+async function noteListedIds({ db }: Scope, logins: Login[], isTold: ReadonlySet<string>) {
+  const turned = logins.filter((login) => login.isTold !== isTold.has(login.externalId));
   for (const { credentialId, externalId } of turned) {
     await db
       .updateTable('accountLogin')
@@ -114,7 +114,7 @@ async function noteNames({ db }: Scope, names: Name[], isTold: ReadonlySet<strin
   return turned.map(({ accountId }) => accountId);
 }
 
-/** Has the household's accounts go on with what a connection tells of them, by Plaid's ids. */
+/** Connects accounts of the household with a login that has them too, by Plaid's ids. */
 async function goOn(
   scope: Scope,
   credentialId: string,
@@ -135,20 +135,21 @@ async function goOn(
   }
 }
 
-/** What a connection has told, and how far it was read before. */
+/** The news of a connection, and how far it was read before. */
 interface Recent {
   news: News;
   item: Item;
 }
 
-/** Some banks never say that all of the past has come. */
+/** Whether all of the past must have come by now: some banks never say so. */
 const isLate = ({ now }: Scope, { news, item }: Recent) =>
   isFromBeginning(news) && item.createdAt < stampAfter(now(), -WAITING_ENDS_AFTER_MS);
 
 /**
- * Settles which account of the household each of a connection's is, and adds those that it doesn't have. What a connection has
- * under another id, or as a new account whose purchases are only known now, has to be told from the beginning, and none is added
- * before. Of one that may be told of by another login already, the purchases decide, and nothing is taken in until then.
+ * Finds out which account of the household each account of a connection is, and adds the others. If one has another id
+ * by now, or its first purchases show that it is an older account, the connection has to be read from the beginning,
+ * and none is added before. If another login may have the account already, its purchases decide, and nothing is taken
+ * in until then.
  */
 export async function settleAccounts(
   scope: Scope,
@@ -157,14 +158,14 @@ export async function settleAccounts(
   accounts: AccountBase[],
   recent?: Recent,
 ) {
-  const names = await listNames(scope, credentialId);
+  const logins = await listLogins(scope, credentialId);
   const isTold = new Set(accounts.map(({ account_id }) => account_id));
-  const turned = await noteNames(scope, names, isTold);
+  const turned = await noteListedIds(scope, logins, isTold);
   const own = await listOwn(scope, [credentialId]);
   const beginning = recent ? await listBeginning(scope, own, recent.news) : [];
   const addedAs = new Map(beginning.map(({ id, plaidId }) => [plaidId ?? '', id]));
   const isSettled = new Set(
-    names.flatMap(({ externalId, isSure, deletedAt }) => (isSure || deletedAt ? externalId : [])),
+    logins.flatMap(({ externalId, isSure, deletedAt }) => (isSure || deletedAt ? externalId : [])),
   );
   const open = accounts.filter(
     ({ account_id, balances }) => isInDollars(balances) && (!isSettled.has(account_id) || addedAs.has(account_id)),
@@ -174,15 +175,15 @@ export async function settleAccounts(
     return { added: [], isToldAnew: false, isAnyOpen: false };
   }
 
-  const toldIds = new Set(names.flatMap(({ externalId, accountId }) => (isTold.has(externalId) ? accountId : [])));
+  const toldIds = new Set(logins.flatMap(({ externalId, accountId }) => (isTold.has(externalId) ? accountId : [])));
   const found = await match(scope, institutionId, {
     credentialId,
     told: open.map((each) => toToldAccount(each, recent?.news)),
-    lost: new Set(names.flatMap(({ accountId }) => (toldIds.has(accountId) ? [] : accountId))),
+    lost: new Set(logins.flatMap(({ accountId }) => (toldIds.has(accountId) ? [] : accountId))),
     addedAs,
     isLate: recent !== undefined && isLate(scope, recent),
   });
-  const mistaken = names.filter(
+  const mistaken = logins.filter(
     ({ externalId, accountId, isSure }) => !isSure && found.get(externalId)?.account.id !== accountId,
   );
   for (const { externalId } of mistaken) await dropLogin(scope, credentialId, externalId);
@@ -201,8 +202,8 @@ export async function settleAccounts(
   return { added: isToldAnew ? [] : await addAccounts(scope, credentialId, unknown), isToldAnew, isAnyOpen };
 }
 
-/** Notes of which accounts Plaid still tells. Gives whether any is back, or gone. */
-async function noteWhoIsTold(scope: Scope, own: Linked[], { accounts }: News) {
+/** Notes which accounts are still listed by the login that updates them. Gives whether any is back, or gone. */
+async function noteListedAccounts(scope: Scope, own: Linked[], { accounts }: News) {
   const told = new Set(accounts.map(({ account_id }) => account_id));
   let [isAnyBack, isAnyGone] = [false, false];
   for (const { id, plaidId, dataProviderDeactivatedAt: goneSince } of own) {
@@ -225,13 +226,15 @@ export interface Settled {
   own: Linked[];
   /** Those that this connection hadn't before. */
   added: ReadonlySet<string>;
-  /** Whether any is told no more from now on. */
+  /** Whether one of them is no longer listed from now on. */
   isAnyGone: boolean;
-  /** Whether it's still open what one of them is, of which nothing is taken in until then. */
+  /** Whether it is still open which account of the household one of them is. Nothing is taken in of it until then. */
   isAnyOpen: boolean;
 }
 
-/** Settles which account is which by the news of a connection. Nothing where they have to be told anew from the beginning. */
+/**
+ * Finds out which account is which by the news of a connection. Gives nothing if it has to be read from the beginning.
+ */
 export async function settleByNews(
   scope: Scope,
   item: Item,
@@ -240,8 +243,8 @@ export async function settleByNews(
 ): Promise<Settled | undefined> {
   const settled = await settleAccounts(scope, id, institutionId, news.accounts, { news, item });
   const own = (await listOwn(scope, [id])).filter(({ isSure }) => isSure);
-  const { isAnyBack, isAnyGone } = await noteWhoIsTold(scope, own, news);
-  // What is back has missed something, and the transactions of an account with another id have other ids too.
+  const { isAnyBack, isAnyGone } = await noteListedAccounts(scope, own, news);
+  // An account that is back has missed something, and the transactions of one with another id have other ids too.
   if (isAnyBack || settled.isToldAnew) return undefined;
   return { own, added: new Set(settled.added), isAnyGone, isAnyOpen: settled.isAnyOpen };
 }

@@ -17,10 +17,10 @@ import { ENDED, type PlaidFailure } from './client.ts';
 import { listOwn } from './linkedAccounts.ts';
 import type { News } from './news.ts';
 
-/** A fault of the connection, but none that a new login mends: closed accounts stay closed. */
+/** Plaid's codes for faults that no new login mends: closed accounts stay closed. */
 const LOGIN_WONT_HELP = new Set(['PRODUCT_NOT_READY', 'NO_ACCOUNTS']);
 
-/** A member has so long to renew a consent before it ends. */
+/** How long before a consent ends its member is asked to renew it. */
 const WARN_BEFORE_MS = 7 * DAY_MS;
 
 /** How long ago an institution may have been reached before it counts as silent. Investments have long weekends. */
@@ -30,7 +30,7 @@ export const isLongAgo = ({ now }: Scope, stamp: string) => stamp < stampAfter(n
 
 type Credential = Row<'credential'>;
 type Fault = Pick<PlaidFailure, 'code' | 'type'>;
-/** Plaid's own, by what can't be read. */
+/** Plaid's codes, by what can't be read. */
 type Codes = Partial<Record<ConnectionPart, string>>;
 
 /** Keeps how a connection is, and tells of it once it works, works no more, or needs something else of its members. */
@@ -92,7 +92,7 @@ export async function findLastReached(scope: Scope, credentialId: string, news: 
   return isLongAgo(scope, latest) ? latest : undefined;
 }
 
-/** What can't be read, and since when. All of it is silent since its institution was last reached. */
+/** Describes what can't be read, and since when. Of a silent institution, that is all since it was last reached. */
 function toTrouble(
   scope: Scope,
   before: Trouble | null,
@@ -119,7 +119,7 @@ export const noteTrouble = (scope: Scope, credentialId: string, codes: Codes) =>
 const isPassing = ({ code, type }: Fault) =>
   !ENDED.has(code) && !NEEDS_NEW_CONNECTION.has(code) && (type !== 'ITEM_ERROR' || LOGIN_WONT_HELP.has(code));
 
-/** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
+/** Notes what a failure means for a connection. Gives whether it is worth trying again. */
 export async function heed(scope: Scope, credentialId: string, fault: Fault) {
   if (ENDED.has(fault.code)) await endConnection(scope, credentialId);
   else if (isPassing(fault) || NEEDS_NEW_CONNECTION.has(fault.code))

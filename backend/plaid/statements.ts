@@ -3,11 +3,11 @@ import type { Scope } from '../frame/context.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import { isAtPlaid, loadCredential } from '../institutions/institutions.ts';
 import { optionalCents } from './accountTypes.ts';
-import type { Accounts } from './told.ts';
+import type { Accounts } from './bankTransactions.ts';
 
 declare module '../frame/feature.ts' {
   interface Feature {
-    /** A card's bank has told of a statement that wasn't known. */
+    /** Called when a card has a new statement. */
     onStatementsTold?: (scope: Scope) => Promise<void>;
   }
 }

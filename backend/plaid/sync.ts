@@ -22,9 +22,10 @@ async function takeIn(scope: Scope, item: Item, news: News) {
   const credentialId = item.credentialId ?? '';
   const credential = await loadCredential(scope, credentialId);
   if (!credential || isSyncDisabled(credential)) return;
-  // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
+  // Some account takes part again since these news were asked for. They lack what it has missed, and are asked for anew
+  // already.
   if (await isAskedAnew(scope, item)) return;
-  // What comes or goes with a file may be what this bank tells.
+  // A file that is coming in, or being taken back, may have the same transactions.
   if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
 
   const settled = await settleByNews(scope, item, credential, news);
@@ -37,12 +38,13 @@ async function takeIn(scope: Scope, item: Item, news: News) {
 
   const { transactions, trades } = news;
   const hasHistory = isAllTold(news);
-  // Of an account that isn't settled yet, all has to be told once more.
+  // An account that isn't settled yet has to be read once more from the beginning.
   const isKnown = !settled.isAnyOpen;
   await scope.db
     .updateTable('plaidItem')
     .set({
-      // Until all is there, it is told from the beginning, or nobody would know what isn't told any more.
+      // As long as earlier transactions are still to come, all are read from the beginning, or nobody would know which
+      // the bank has taken back.
       cursor: isKnown && transactions?.isWhole ? transactions.cursor : item.cursor,
       hasHistory: item.hasHistory || hasHistory,
       tradesReadOn: isKnown && trades ? scope.today() : item.tradesReadOn,
@@ -52,7 +54,7 @@ async function takeIn(scope: Scope, item: Item, news: News) {
   if (!(await noteStanding(scope, credentialId, news, lastReachedAt))) return;
   for (const { id } of settled.own) {
     await settleRefreshes(scope, id, {
-      // What nobody asked for keeps nobody from asking within the hour.
+      // A first refresh, for which nobody has asked, keeps nobody from asking for one within the hour.
       outcome: item.cursor === null && !item.hasHistory ? 'skipped' : lastReachedAt ? 'errored' : 'completed',
       newTransactionCount: changes.countNew(id),
       updatedTransactionCount: changes.countUpdated(id),
@@ -74,7 +76,10 @@ async function askAgain(scope: Scope, credentialId: string, { createdAt }: Item)
 export const wantNews = (scope: Scope, credentialId: string, afterMs = 0) =>
   scope.schedule(syncConnection, { credentialId }, { key: credentialId, dueAt: stampAfter(scope.now(), afterMs) });
 
-/** Has all told again that there is. What an account has missed can only be had together with all that came before. */
+/**
+ * Has a connection read from the beginning. What an account has missed can only be had together with all that came
+ * before.
+ */
 export async function readAnew(scope: Scope, credentialId: string) {
   const { numUpdatedRows } = await scope.db
     .updateTable('plaidItem')

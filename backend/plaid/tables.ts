@@ -12,7 +12,10 @@ export interface LastTold {
   costs?: Record<string, number | null>;
   /** What it was called, whatever a person calls it. */
   identity?: Identity;
-  /** The last day of which all is known: that on which the bank was reached, or the last before a login that has more to tell. */
+  /**
+   * The last day of which all transactions are known: the one on which the bank was last reached, or the last before a
+   * new login, as long as the past of that is still to come.
+   */
   knownUntil?: string;
 }
 
@@ -35,9 +38,9 @@ declare module '../frame/tables.ts' {
       credentialId: string | null;
       publicTokenHash: string;
       sealedToken: string;
-      /** Up to where its transactions are known. */
+      /** Plaid's mark of how far its transactions were read; null to read them from the beginning. */
       cursor: string | null;
-      /** Whether all that it remembered when it was linked has come. */
+      /** Whether all transactions from before it was linked have come. */
       hasHistory: Generated<boolean>;
       /** The last day on which its trades were read. */
       tradesReadOn: string | null;
@@ -63,9 +66,15 @@ declare module '../frame/tables.ts' {
       category: SystemCategory;
       /** Since when a pending one is gone. The posted one that takes its place may come a little later. */
       goneSince: string | null;
-      /** Whether its account has gone or has another id by now, so that it may be told once more, however late. */
+      /**
+       * Whether its account is no longer listed, or has another id by now, so that the transaction may come again under
+       * another id too, however late.
+       */
       isEarlier: Generated<boolean>;
-      /** Whether it came as a transfer when these weren't told from payments yet, and is still to be sorted anew. */
+      /**
+       * Whether it came as a transfer when an earlier release also called payments to people so, and is still to be
+       * sorted anew.
+       */
       isToSort: Generated<boolean>;
       /** Whether somebody had typed it in before the bank told of it: its name and its day stay theirs, and it is never lost. */
       wasTyped: Generated<boolean>;
@@ -152,12 +161,12 @@ export const migrations = {
   `,
 
   earlierIds: `alter table plaidTransaction add column isEarlier boolean not null default 0;`,
-  // Since when nothing was told of these, they had forgotten.
+  // An earlier release forgot since when a bank no longer lists an account, if a member said that it is still open.
   accountsStillOpen: `
     update account set isStillOpen = 1, dataProviderDeactivatedAt = coalesce(dataProviderDeactivatedAt, balanceUpdatedAt)
     where id in (select accountId from plaidAccount where told ->> 'isStillOpen');
   `,
-  // Since several logins may tell of one account, each keeps its own ids.
+  // Several logins may have the same account, each under an id of its own.
   idsOfEachLogin: `
     insert or ignore into accountLogin (householdId, credentialId, externalId, accountId, isRead, isTold)
     select account.householdId, credentialId, plaidId, account.id, 1, dataProviderDeactivatedAt is null
@@ -165,12 +174,12 @@ export const migrations = {
     where credentialId is not null;
     alter table plaidAccount drop column plaidId;
   `,
-  // Some had begun with their history, and all are looked at anew.
+  // Some accounts counted only from their first transaction on. The first day of all is found out anew.
   heldAgain: `
     update account set heldSince = '1970-01-01'
     where heldSince is null and id in (select accountId from plaidAccount);
   `,
-  // When choices began to be noted, all that was sorted had counted as chosen, at noon of its day.
+  // An earlier migration had marked all categories as chosen by a member, at noon of the transaction's day.
   earlierTransfers: `
     alter table plaidTransaction add column isToSort boolean not null default 0;
     update plaidTransaction set isToSort = 1 where category = 'transfer' and transactionId is not null;
@@ -179,7 +188,7 @@ export const migrations = {
       and categoryId in (select id from category where systemCategory = 'transfer')
       and id in (select transactionId from plaidTransaction where isToSort);
   `,
-  // The same for what loans list, as far as nobody had chosen another one than Plaid.
+  // The same for the transactions of loans, where these have the category that Plaid gave them.
   loansOwnLines: `
     update "transaction" set categoryOverriddenAt = null
     where categoryOverriddenAt like '%T12:00:00.000Z' and accountId in (select id from account where type = 'loan')

@@ -15,15 +15,15 @@ import { findKnown } from '../transactions/known.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
 import { createBankSorter, giveBackTyped } from '../transactions/sync.ts';
 import { changeTransactions, removeTransactions, type Changes } from '../transactions/writes.ts';
-import { addTold, matchEarlier, replacePendingByTyped } from './adding.ts';
-import type { Standing } from './news.ts';
-import { toRow, type Accounts, type Told } from './told.ts';
+import { addBankTransactions, matchEarlier, replacePendingByTyped } from './adding.ts';
+import { toRow, type Accounts, type BankTransaction } from './bankTransactions.ts';
+import type { Completeness } from './news.ts';
 
 type Known = Row<'plaidTransaction'>;
 /** A transaction, with whether its other half is known. */
 type Followed = Row<'transaction'> & { isPaired: SqlBool };
 
-const createFinders = async (scope: Scope, told: readonly Told[]) => ({
+const createFinders = async (scope: Scope, told: readonly BankTransaction[]) => ({
   findMerchant: await createMerchantFinder(scope, told),
   findCategory: await createBankSorter(scope, told),
 });
@@ -42,7 +42,7 @@ async function isCalledByBank(scope: Scope, before: Known, { merchantId, stateme
 async function follow(
   scope: Scope,
   before: Known,
-  told: Told,
+  told: BankTransaction,
   { isPaired, ...row }: Followed,
   { findMerchant, findCategory }: Finders,
 ) {
@@ -58,7 +58,7 @@ async function follow(
   if (isRenamed && !before.wasTyped && (await isCalledByBank(scope, before, row))) {
     Object.assign(changes, await findMerchant(told));
   }
-  // The rule that gave it its category doesn't run again.
+  // Whether its category may follow the bank's. A rule that has given it one doesn't run again.
   const isOpen = row.categoryOverriddenAt === null && row.categoryRuleId === null && !isPaired;
   if (isOpen && (told.category !== before.category || (isRenamed && row.pending))) {
     Object.assign(changes, await findCategory(told, account, changes.merchantId ?? row.merchantId));
@@ -120,10 +120,16 @@ async function remove(scope: Scope, gone: Known[], rowOf: Rows) {
 }
 
 /**
- * Gives Plaid's ids of what was taken back, since it isn't among all that is told of these accounts. What lies before the days of
- * which their bank still tells isn't, and of an account with a new id, the past may still come.
+ * Lists Plaid's ids of the transactions that a bank has taken back: they aren't among all that it lists for these
+ * accounts. Older ones than it still lists aren't taken back, and for an account with a new id, the past may still
+ * come.
  */
-export async function listTakenBack({ db }: Scope, accounts: Account[], told: Told[], { since, isWhole }: Standing) {
+export async function listTakenBack(
+  { db }: Scope,
+  accounts: Account[],
+  told: BankTransaction[],
+  { since, isWhole }: Completeness,
+) {
   if (since === null || !isWhole) return [];
   const standing = new Set(told.map(({ plaidId }) => plaidId));
   const firstDays = new Map<string, string>();
@@ -150,7 +156,7 @@ export async function listTakenBack({ db }: Scope, accounts: Account[], told: To
 }
 
 interface Changed {
-  told: Told[];
+  told: BankTransaction[];
   /** Plaid's ids. */
   removed: string[];
   /** Whether what comes for an account is still its past from before it was linked. */
@@ -187,10 +193,10 @@ async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
   return { known, rowOf: new Map(rows.map((row) => [row.id, row])) as Rows };
 }
 
-/** Within which time banks post what was pending. */
+/** How long after a pending transaction its posted one may come. */
 const POSTED_WITHIN = { days: 10 };
 
-const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
+const isPostedAs = ({ merchant, date, cents }: Known, entry: BankTransaction) =>
   merchant === entry.merchant &&
   Math.sign(cents) === Math.sign(entry.cents) &&
   entry.bookedOn >= date &&
@@ -199,10 +205,10 @@ const isPostedAs = ({ merchant, date, cents }: Known, entry: Told) =>
   (entry.madeOn ?? date) <= shiftDay(date, { days: 1 });
 
 /**
- * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
- * posted. Gives the earlier ids by the new ones.
+ * Finds transactions that have only got a new id, by their account, amount, day and words: not every bank says which
+ * pending one was posted. Gives the earlier ids by the new ones.
  */
-async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
+async function findRenamed(fresh: BankTransaction[], gone: Known[], rowOf: Rows) {
   const renamed = new Map<string, Known>();
   const entriesOf = Map.groupBy(fresh, ({ accountId }) => accountId);
   // Of equals, what was booked has its amount, but what was pending may have another by now.
@@ -218,7 +224,7 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
     const byId = new Map(earlier.map((known) => [known.plaidId, known]));
     for (const entry of entries) {
       const known = byId.get(found.get(entry.plaidId) ?? '');
-      // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
+      // One that takes the place of a deleted transaction is never seen, so there has to be no doubt.
       if (known && (rowOf.has(known.transactionId) || known.date === entry.bookedOn)) renamed.set(entry.plaidId, known);
     }
     // A tip or a full tank changes what was pending. Of several in one shop, those belong together that changed the least.
@@ -240,10 +246,13 @@ async function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
   return renamed;
 }
 
-const isSame = (before: Known, told: Told) =>
+const isSame = (before: Known, told: BankTransaction) =>
   Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
 
-/** Forgets what a login had told of another account, if it now tells the same of these: the two are doubles. */
+/**
+ * Forgets the transactions that a login had listed for another account, if it now lists them for one of these: the two
+ * are doubles.
+ */
 const forgetElsewhere = ({ db }: Scope, accounts: Accounts, ids: string[]) =>
   db
     .deleteFrom('plaidTransaction')
@@ -306,7 +315,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     scope,
     changed.flatMap(({ row }) => (row?.pending ? row.id : [])),
   );
-  const updated: Told[] = [];
+  const updated: BankTransaction[] = [];
   for (const { entry, before, row } of changed) {
     // Without a row, a person has deleted it.
     if (row && (await follow(scope, before, entry, row, find))) updated.push(entry);
@@ -314,9 +323,9 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
   }
   await endBooking();
   const fresh = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  const { added, takenOver } = await addTold(scope, accounts, fresh, isPast);
+  const { added, takenOver } = await addBankTransactions(scope, accounts, fresh, isPast);
   const isWaiting = await remove(scope, listLeft(hasGone), rowOf);
-  const countIn = (entries: Told[]) => (accountId: string) =>
+  const countIn = (entries: BankTransaction[]) => (accountId: string) =>
     entries.filter((entry) => entry.accountId === accountId).length;
   return { countNew: countIn(added), countUpdated: countIn([...updated, ...takenOver]), isWaiting };
 }

@@ -2,8 +2,10 @@ import { readSystemCategoryIds } from '../categories/categories.ts';
 import { DAY_MS, MINUTE_MS } from '../frame/dates.ts';
 import { CARD, CHECKING, createBank, readRows, setUpPlaid } from '../testing/plaidHome.ts';
 import { tell, tellTransfer } from '../testing/scriptedPlaid.ts';
+import { listTags } from '../tags/tags.ts';
 import { createTransaction, updateTransaction } from '../transactions/edits.ts';
 import { splitTransaction } from '../transactions/splits.ts';
+import { addTags } from '../transactions/tagging.ts';
 
 const { server, link, sync } = setUpPlaid();
 
@@ -62,12 +64,16 @@ test.each([null, 'With Sam'])(
     await sync(home);
     const [ofBank] = (await readRows(home)).filter(({ id }) => id !== typed.id);
     await updateTransaction(home.scope, { id: ofBank!.id, notes });
+    const tag = (await listTags(home.scope))[0]!;
+    await addTags(home.scope, [ofBank!.id], [tag.id]);
     tell(item, pending, 'removed');
     tell(item, { ...BISTRO, amount: 48, pending_transaction_id: pending.transaction_id });
     await sync(home);
     await sync(home, 11 * MINUTE_MS);
     const left = { cents: -48_00, pending: false };
     expect(await readRows(home)).toMatchObject([{ ...typed, ...left }, ...(notes ? [{ ...left, notes }] : [])]);
+    const tagged = await home.scope.db.selectFrom('transactionTag').select('transactionId').execute();
+    expect(tagged).toEqual([{ transactionId: notes ? ofBank!.id : typed.id }]);
   },
 );
 

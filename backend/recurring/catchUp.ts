@@ -5,7 +5,7 @@ import { listStreams } from './streams.ts';
 
 const STREAMS_PER_TRANSACTION = 5;
 
-/** Learns from what came before streams did: once, for each household of that time. */
+/** Matches all streams of a household with its payments anew, after an update. */
 export const learnAll = defineJob<object>({
   name: 'recurring.learnAll',
   async run({ transact, signal }) {

@@ -11,16 +11,19 @@ import {
   type Payment,
 } from './rhythm.ts';
 
-/** A contract's price may rise, but not by more than that at once. */
+/** The greatest ratio between a contract's new price and its last one. */
 const MAX_RISE = 1.25;
 
-/** Taxes change what is fixed by some cents. */
+/** The greatest ratio between two payments of a fixed amount, which taxes change by some cents. */
 const MAX_RATIO_FIXED = 1.02;
 
-/** Whoever is paid as often as for more than these at a time sells something. */
+/** How many contracts a household may have with a company at a time. Whoever is paid more often sells something. */
 const MAX_CONTRACTS = 6;
 
-/** Spending that comes more often may be a habit, which income never is. */
+/**
+ * How many days lie between the payments of a contract at least. What is spent more often may be a habit, but income
+ * never is.
+ */
 const MIN_BILL_PERIOD = 28;
 
 type DatedPayment = Payment & { day: number };
@@ -33,7 +36,10 @@ function isFixed(payments: Payment[]) {
   return isAsBefore.filter(Boolean).length >= isAsBefore.length / 2;
 }
 
-/** What the latest payment continues, if it comes so often: of each time before, the payment that is most like the next. */
+/**
+ * Lists the payments that the latest one continues, if it comes this often: of each time before, the one that is most
+ * like the next.
+ */
 function followBack(payments: DatedPayment[], frequency: Frequency, strayDays: number) {
   const latest = payments.at(-1)!;
   const maxRatio = isIncome(payments) ? MAX_AMOUNT_RATIO : MAX_RISE;
@@ -66,8 +72,8 @@ function findContract(payments: DatedPayment[]) {
 }
 
 /**
- * The contracts that explain all that a company was paid, but for some exceptions, which purchases never do. One that has
- * ended explains its time.
+ * Splits what a company was paid into contracts. They have to explain all but some exceptions, which they never do for
+ * purchases. A contract that has ended only explains the payments of its time.
  */
 function findContracts(payments: Payment[]) {
   let rest = payments.map((payment) => ({ ...payment, day: toDayNumber(payment.date) }));
@@ -86,7 +92,7 @@ function findContracts(payments: Payment[]) {
   return contracts;
 }
 
-/** What the payments of one sign are told apart into: each part has a rhythm. */
+/** Splits the payments of one sign into parts that each have a rhythm. */
 function findParts(payments: Payment[], besideBills: boolean) {
   const whole = findRhythm(payments);
   // The amounts of a salary may take turns.
@@ -97,8 +103,8 @@ function findParts(payments: Payment[], besideBills: boolean) {
 }
 
 /**
- * All that a merchant's payments of one sign follow to this day, as where it has several contracts with the household. What it
- * is paid beside bills that are known is another one only if it is fixed.
+ * Finds the rhythms that a merchant's payments of one sign follow to this day: several where it has several contracts
+ * with the household. Payments beside its known bills are another one only if they are fixed.
  */
 export const findRhythms = (payments: Payment[], today: string, besideBills = false) =>
   findParts(payments, besideBills).flatMap((part) => {

@@ -10,14 +10,14 @@ import { replaceTerms, type Terms } from './terms.ts';
 
 type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name' | 'earlierTerms' | 'pauses'>>;
 
-/** Whoever changes what they said so lately corrects it, and so the months before as well. */
+/** How many days after a member's change another one still corrects it, and so the months before as well. */
 const CORRECTION_DAYS = 7;
 
-/** A payment this near to a new day was for that one. */
+/** How many days before a new due date a payment may have come for it. */
 const NEAR_DAYS = 5;
 
-/** What waits for a review has no past, and nobody has typed any of it. */
-const UNSEEN = { earlierTerms: '[]', isAmountTyped: false, isDayTyped: false, agreedOn: null };
+/** The columns of a stream that waits for its review: it has no past, and nobody has typed any of it. */
+const UNREVIEWED = { earlierTerms: '[]', isAmountTyped: false, isDayTyped: false, agreedOn: null };
 
 /** The last day of the terms that a member changes: they keep the earlier months, and all that is paid. */
 async function findLastDay(scope: Scope, stream: Stream, next: Terms) {
@@ -30,7 +30,7 @@ async function findLastDay(scope: Scope, stream: Stream, next: Terms) {
   return covered.at(-1) ?? paid.due;
 }
 
-/** Finds what is new in a member's values, which are then kept, and what the stream's past makes of it. */
+/** Adds to a member's values what is stored with them: which of them are typed, and the terms that held until now. */
 async function toStored(scope: Scope, stream: Stream, values: Changes) {
   const today = scope.today();
   const isNew = (name: keyof Terms) => values[name] !== undefined && values[name] !== stream[name];
@@ -47,7 +47,7 @@ async function toStored(scope: Scope, stream: Stream, values: Changes) {
   const next = withChanges<Stream>(stream, changes);
   const isOtherKind = Math.sign(next.cents ?? 0) !== Math.sign(stream.cents ?? 0);
   const beginsEarlier = isNew('baseDate') && next.baseDate < startOfMonth(today);
-  // What it was paid before a merge is told anew as well.
+  // Payments from before a merge are looked at anew as well.
   const corrected = { ...changes, mergedOn: null };
   if (isOtherKind || beginsEarlier) return { ...corrected, earlierTerms: '[]' };
   const isCorrection = stream.agreedOn !== null && stream.agreedOn > shiftDay(today, { days: -CORRECTION_DAYS });
@@ -63,10 +63,10 @@ export async function changeStream(scope: Scope, stream: Stream, values: Changes
   const changes = {
     ...(await toStored(scope, stream, values)),
     ...(isApproval && { agreedOn: scope.today() }),
-    ...(values.reviewStatus === 'pending' && UNSEEN),
+    ...(values.reviewStatus === 'pending' && UNREVIEWED),
   };
   await saveStream(scope, stream.id, changes);
-  // Its payments may have told more.
+  // Its payments may have changed more of it.
   return requireStream(scope, stream.id);
 }
 

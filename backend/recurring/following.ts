@@ -40,7 +40,7 @@ const noteChoices = ({ db }: Scope, ids: string[]) =>
     )
     .execute();
 
-/** Whoever says of all that a stream was paid that it isn't recurring, says it of the stream. A single one may be a purchase. */
+/** Dismisses the streams of which a member said that no payment is recurring. A single one may be a purchase. */
 async function dismissDenied(scope: Scope, ids: string[]) {
   const denied = await scope.db
     .selectFrom('recurringMatch')
@@ -64,7 +64,8 @@ export const following = {
     if (isChoice) await noteChoices(scope, ids);
     if (isChoice && !changes.isRecurring) await dismissDenied(scope, ids);
     if (changes.merchantId) {
-      // A rule may have brought them back to the name that they had before. What is claimed comes with its given name.
+      // A rule may have taken them back to the merchant that their bank names. `claimPayments` itself also sets the
+      // given name.
       const isByRule = cause === 'refresh' && !changes.givenNameKey;
       const claimed = isByRule ? await claimPayments(scope, ids) : [];
       await followPayments(scope, difference(ids, claimed), changes.merchantId, cause);
@@ -84,7 +85,7 @@ export const following = {
     await matchStreams(scope, await listStreamsAround(scope, transactionIds), { transactionIds });
   },
 
-  /** Each waits for a review, and begins with the card's first statement. */
+  /** Adds the monthly bill of each card. It waits for a review, and begins with the card's first statement. */
   async onBillsReported({ db, now }, liabilityIds) {
     const statements = await db
       .selectFrom('liabilityStatement')
@@ -119,7 +120,7 @@ export const following = {
       ofMerchant.where('accountId', 'in', accounts),
       ofMerchant.where('accountId', 'not in', accounts),
     ];
-    // What else these merchants are paid for stays, and takes the place of nothing that goes.
+    // What other accounts pay these merchants stays, and must not pass for the bills that go.
     await settleMatches(
       scope,
       await db

@@ -15,7 +15,9 @@ import { listExpected } from './terms.ts';
 
 const LONGEST_RANGE = { years: 2 };
 
-/** A yearly bill may be paid half a year before its day, and then comes after the next one. */
+/**
+ * How far ahead a bill's next date is looked for. Where a yearly one was paid early, that is the one in the year after.
+ */
 const NEXT_WITHIN = { months: 19 };
 
 export interface Span {
@@ -79,7 +81,7 @@ async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
 
 type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
 
-/** What the household looks out for: an occurrence that nothing has completed yet. */
+/** An occurrence that nothing has paid yet. */
 function toOpenItem(
   stream: Stream,
   { date, terms }: Expected,
@@ -226,7 +228,7 @@ export async function listItems(
   );
 }
 
-/** Where each stream usually belongs, and what comes next of it. */
+/** Loads each stream's usual category and account, and its next occurrence. */
 const loadForecast = defineLoader(async (scope, streamIds) => {
   const streams = await readStreams(scope, streamIds);
   const today = scope.today();
@@ -244,7 +246,7 @@ const loadForecast = defineLoader(async (scope, streamIds) => {
   );
   const nextOf = (stream: Stream) =>
     upcoming.get(stream.id)?.[0] ??
-    // One that begins later than that.
+    // The first occurrence may be later than that.
     (stream.isActive && stream.baseDate > span.endDate ? { date: stream.baseDate, cents: stream.cents } : null);
   return new Map(streams.map((stream) => [stream.id, { ...placeOf(stream, today), next: nextOf(stream) }]));
 });
@@ -262,7 +264,7 @@ export async function listFiltered(scope: Scope, filter: Filter, choice: Choice)
   return streams.filter((stream) => matchesPlace({ stream, ...placeOf(stream, scope.today()) }, filter));
 }
 
-/** The same with what comes next of each. */
+/** The same streams, each with its forecast. */
 export const listWithForecast = async (scope: Scope, filter: Filter, choice: Choice) =>
   Promise.all(
     (await listFiltered(scope, filter, choice)).map(async (stream) => ({

@@ -9,7 +9,7 @@ import { selectLastPayments, selectPayments, settleMatches, type StreamRow } fro
 import { listStreamsOf, rankOf, requireStream } from './streams.ts';
 import { joinTerms } from './terms.ts';
 
-/** Of a period: those of one bill that got another name lie as far apart as ever. */
+/** The part of a period that has to lie between all payments of two bills, if these are one that got another name. */
 const MIN_SHARE_APART = 0.75;
 
 /** Whether these are one bill that got another name: about the same, and never paid for the same time. */

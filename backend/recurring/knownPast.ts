@@ -35,8 +35,8 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
 }
 
 /**
- * Until when a merchant's stream is awaited. With the account that paid it closed, it may go on from any other. Once it
- * was due without coming, it has ended too, unless a member has said since that it goes on.
+ * The last day on which a merchant's stream is awaited. Once the account that paid it is closed, any other may go on
+ * with it. If none has by the next due date, it has ended, unless a member has said since that it goes on.
  */
 function findEnd(stream: Stream, { lastOfClosed }: PaidPast, today: string) {
   if (!lastOfClosed || later(stream.agreedOn, lastOfClosed.closedOn) !== lastOfClosed.closedOn) return NEVER;
@@ -46,9 +46,10 @@ function findEnd(stream: Stream, { lastOfClosed }: PaidPast, today: string) {
 }
 
 /**
- * Gives the look-up of the last news of who pays a stream, and of whether its history is whole on a day. What wasn't paid on
- * any other may well have been: transactions were deleted, are hidden with their account, don't arrive any more, or were never
- * here. So nothing is claimed there, and neither of what fell due while the stream was canceled.
+ * Gives the look-up of the last day of which a stream's payments are known, and of whether all payments of a day are
+ * (`isWhole`). On other days, it may well have been paid: transactions were deleted, are hidden with their account,
+ * don't arrive any more, or were never here. So nothing is called missed there, nor is what fell due while the stream
+ * was canceled.
  */
 export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const today = scope.today();

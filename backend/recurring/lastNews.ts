@@ -12,13 +12,16 @@ export const readClosingDays = async ({ db }: Scope) => {
   return new Map(closed.map(({ id, closedOn }) => [id, closedOn]));
 };
 
-/** The day of the last news of each account whose news doesn't come by itself: what it has paid since then isn't known. */
+/**
+ * Reads the last day of which an account's transactions are known, for each that isn't kept up to date by itself: it is
+ * closed, is filled from files, or has a connection that doesn't work.
+ */
 export async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string, string>) {
   const unheard = await db
     .selectFrom('account')
     .innerJoin('credential', 'credential.id', 'credentialId')
     .select(['account.id', 'balanceUpdatedAt', 'dataProviderDeactivatedAt'])
-    // Its balances may still come.
+    // Its balances may still come when its transactions no longer do.
     .select(sql<string | null>`trouble -> 'transactions' ->> 'since'`.as('withoutTransactionsSince'))
     .where(({ eb, or }) =>
       or([
@@ -50,7 +53,7 @@ export async function readLastNews({ db, dayOf }: Scope, closingDays: Map<string
   return new Map(news);
 }
 
-/** How long the next news of an account is awaited. After that, another one may pay whatever it paid. */
+/** How long an account's next transactions are awaited. After that, another one may pay whatever it paid. */
 export const NEWS_WITHIN = { months: -3 };
 
 /** Gives the look-up of the day until which it is known what an account pays, which is today for most. */

@@ -6,7 +6,7 @@ import { replaceTerms, type Termed, type Terms } from './terms.ts';
 
 type Paid = ReturnType<typeof pairPayments>;
 
-/** Whoever typed an amount or a day keeps it. */
+/** A stream whose terms follow its payments, but for an amount or a day that a member typed. */
 export type Taught = Termed & { isAmountTyped: boolean; isDayTyped: boolean };
 
 /** Payments in a row that no longer come to the fixed amount, before it counts as an estimate. */

@@ -26,14 +26,15 @@ export type PaidStream = Termed & {
 
 const MONTH_DAYS = 31;
 
-/** Up to there, an amount is about what is expected, or what it was where another merchant may have been paid. */
+/** The greatest ratio between a payment and the expected amount at which they are about the same. */
 export const MAX_RATIO_ABOUT = 2;
+/** The same for a payment that may have been made to another merchant. */
 const MAX_RATIO_CLOSE = 1.25;
 
 /** How many days a payment may lie from its day and still be near. */
 const toleranceOf = ({ frequency }: Pick<Schedule, 'frequency'>) => (frequency === 'weekly' ? 3 : 5);
 
-/** How many days before its day a payment may come at most: half a period. */
+/** Half a period, in days: a due date so soon after a payment may be the one that it was for. */
 export const daysAhead = ({ frequency }: Pick<Schedule, 'frequency'>) =>
   Math.max(toleranceOf({ frequency }), Math.ceil(periodOf(frequency) / 2));
 
@@ -46,7 +47,10 @@ function withoutGaps(stream: Termed) {
 
 export type Due = ReturnType<typeof listDue>[number];
 
-/** Also days on which nothing is due: what fits them is no proof of other things that the merchant is paid for. */
+/**
+ * Lists a stream's due dates, and days between them on which nothing is due: a payment that fits one of these is no
+ * proof of other things that the merchant is paid for.
+ */
 export function listDue(stream: PaidStream, firstDay: number, lastDay: number) {
   const [first, last] = [fromDayNumber(firstDay - MONTH_DAYS), fromDayNumber(lastDay + MONTH_DAYS)];
   const known = new Set(listExpected(stream, first, last).map(({ date }) => date));
@@ -82,13 +86,16 @@ export interface Fit {
   distance: number;
 }
 
-/** Until its merchant became one with another, a payment may just as well have been that one's. */
+/**
+ * Whether a payment was made to the stream's own merchant. Until that became one with another, it may have been the
+ * other's.
+ */
 const isOwn = (due: Due, payment: Candidate) =>
   payment.date > (due.stream.mergedOn ?? '') ||
   payment.cents === due.cents ||
   (ratioOf(due, payment) <= MAX_RATIO_CLOSE && (due.isApproximate || payment.day === due.day));
 
-/** The first of these weighs most. */
+/** Ranks a payment by its faults, of which the first weighs most. */
 const toRank = (faults: boolean[]) => faults.reduce((rank, fault) => 2 * rank + Number(fault), 0);
 
 /** The better one comes first. */

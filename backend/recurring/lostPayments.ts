@@ -18,7 +18,7 @@ async function saveLost({ db }: Scope, lost: { id: string; date: string }[]) {
   }
 }
 
-/** Call it before payments go for good: what they completed must not read as if it had never been paid. */
+/** Notes the day of payments before they are deleted for good, so that what they had paid doesn't count as missed. */
 export const noteLostPayments = async (scope: Scope, transactionIds: string[]) =>
   saveLost(
     scope,
@@ -32,7 +32,7 @@ export const noteLostPayments = async (scope: Scope, transactionIds: string[]) =
       .execute(),
   );
 
-/** The same for payments of cards that stay themselves. */
+/** The same for payments of cards, which themselves stay. */
 export const noteLostCardPayments = async (scope: Scope, transactionIds: string[]) =>
   saveLost(
     scope,

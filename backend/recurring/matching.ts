@@ -52,7 +52,7 @@ async function pairStreams(scope: Scope, streams: Stream[], { transactionIds, ac
     .where(isAmong('merchantId', [...byMerchant.keys()]))
     .where('parentId', 'is', null)
     .where(hasArrived)
-    // What has just come from another merchant is still that one's, until its stream follows or lets go.
+    // A payment that has just come from another merchant still pays that one's stream, until this follows or lets go.
     .where(({ or, eb }) => or([eb('streamId', 'is', null), ofStreams]))
     .execute();
   const deleted = await db.selectFrom('account').select('id').where('deletedAt', 'is not', null).execute();

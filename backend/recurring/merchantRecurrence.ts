@@ -14,8 +14,8 @@ function required<T>(value: T | null | undefined, field: string) {
 }
 
 /**
- * What a member says of a merchant's bills or income: makes the merchant's first stream, changes one or ends it. An end
- * holds against later searches. It leaves alone what still waits for a review.
+ * Makes a merchant's first stream, changes one or ends it, as a member says. Later searches don't find an ended one
+ * again. One that only waits for its review isn't ended.
  */
 export async function setMerchantRecurrence(
   scope: Scope,

@@ -2,7 +2,7 @@ import type { RecurringFrequency } from '../../common/rules/recurring.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
 
-/** So many days or months lie between two occurrences, or they fall on these days of each month. */
+/** How many days or months lie between two occurrences, or on which days of each month they fall. */
 const RHYTHMS = {
   weekly: { days: 7 },
   biweekly: { days: 14 },
@@ -41,7 +41,7 @@ const FIRST_YEAR = 1970;
 /** Months since January 1970. */
 const monthOf = (day: string) => (Number(day.slice(0, 4)) - FIRST_YEAR) * 12 + Number(day.slice(5, 7)) - 1;
 
-/** The 31st is a short month's last day. */
+/** The number of a day of a month. The 31st is a short month's last day. */
 function dayIn(month: number, dayOfMonth: number) {
   const daysInMonth = new Date(Date.UTC(FIRST_YEAR, month + 1, 0)).getUTCDate();
   return Date.UTC(FIRST_YEAR, month, Math.min(dayOfMonth, daysInMonth)) / DAY_MS;
@@ -72,7 +72,7 @@ export function listOccurrences({ frequency, baseDate, dayOfTheMonth }: Schedule
   return found.filter((day) => day >= first && day <= last).map(fromDayNumber);
 }
 
-/** The same days, from some thirty years earlier on. */
+/** Has a schedule begin some thirty years earlier, and fall on the same days. */
 export const moveBack = ({ frequency, baseDate, dayOfTheMonth }: Schedule) =>
   daysApart(frequency)
     ? { baseDate: shiftDay(baseDate, { days: -28 * 400 }) }

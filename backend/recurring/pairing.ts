@@ -12,7 +12,7 @@ import {
 } from './likeness.ts';
 import { ratioOf } from './rhythm.ts';
 
-/** What a payment completes, whatever else its merchant is paid for. */
+/** A due date that stays paid, whatever else its merchant is paid for. */
 export interface Settled {
   streamId: string;
   date: string;
@@ -24,14 +24,17 @@ export interface Settled {
 
 const YEAR_DAYS = 365;
 
-/** So many like it make a payment one of the other things that a merchant is paid for, or a single one while it is new. */
+/**
+ * How many earlier payments like it make a payment one of the other things that its merchant is paid for. While the
+ * merchant is new, a single one does.
+ */
 const OFTEN = 2;
 const NEW_DAYS = 120;
 
-/** And so many that only come nearer to its amount than its bill does. */
+/** How many do that aren't like it, but still come nearer to its amount than the bill does. */
 const OFTEN_NEARER = 8;
 
-/** Up to there, two amounts are alike. */
+/** The greatest ratio between two payments that are alike. */
 const MAX_RATIO_ALIKE = 1.5;
 
 const keyOf = ({ date, cents }: Pick<Payment, 'date' | 'cents'>) => `${date} ${cents}`;
@@ -44,8 +47,9 @@ interface Others {
 }
 
 /**
- * Whether a payment fits no better than what its merchant was often paid for otherwise in the year before, which is all that
- * no bill has taken. Off its day, only its amount tells. The expected amount is the bill, unless it comes early.
+ * Whether a payment is for something else than this bill: it fits no better than what its merchant was often paid for
+ * in the year before and no bill has taken. Off its day, only its amount tells. The expected amount is the bill, unless
+ * it comes early.
  */
 function isOther({ due, payment, isNear, isOnce, distance }: Fit, { payments, isTaken, fits }: Others) {
   const isExpected = payment.cents === due.cents && payment.day >= due.day - due.tolerance;
@@ -58,7 +62,7 @@ function isOther({ due, payment, isNear, isOnce, distance }: Fit, { payments, is
     if (payment.day - other.day > YEAR_DAYS) return false;
     if (other.isHidden || other.day === payment.day) continue;
     const closest = minBy(fits[index]!, (fit) => fit.distance);
-    // What comes again and again is told only from other things that do.
+    // Single purchases say nothing of a payment that comes again and again.
     if (!closest || (closest.isOnce && !isOnce) || isTaken(other)) continue;
     const difference = ratioOf(other, payment);
     if (difference < ratio) nearer++;

@@ -2,7 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { withChanges } from '../frame/input.ts';
 import type { Stream } from './streams.ts';
 
-/** While a stream was canceled or dismissed, from its last payment on. */
+/** A time in which a stream was canceled or dismissed, from its last payment on. */
 export interface Pause {
   /** Both days are outside of it. */
   from: string;

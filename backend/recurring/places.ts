@@ -6,7 +6,7 @@ import type { Item } from './items.ts';
 import { selectLastPayments } from './settling.ts';
 import type { Stream } from './streams.ts';
 
-/** Where the latest payments of streams belong. */
+/** Reads the category and the account of the latest payment of each stream. */
 async function readLastPlaces(scope: Scope, streams: Stream[]) {
   const rows = await selectLastPayments(scope)
     .innerJoin('account', 'account.id', 'accountId')

@@ -25,10 +25,10 @@ export const REQUIREMENTS: [frequency: Frequency, times: number, strayDays: numb
 /** About how many days lie between two payments. */
 export const periodOf = (frequency: Frequency) => REQUIREMENTS.find(([name]) => name === frequency)?.[3] ?? 31;
 
-/** So many of a rhythm's payments and days have to be as it says. */
+/** The share of payments, and of due dates, that have to agree with a rhythm. */
 export const MIN_HIT_SHARE = 0.85;
 
-/** Bills of usage vary, but not as much as purchases. */
+/** The greatest ratio between two payments of one bill. Bills of usage vary, but not as much as purchases. */
 export const MAX_AMOUNT_RATIO = 3.5;
 
 /** How much a bill may change from one payment to the next, as heating does with the seasons. */
@@ -107,9 +107,9 @@ export function usualAmount(payments: Amount[]) {
 /** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any. */
 export function findRhythm(payments: Payment[]): Rhythm | undefined {
   const days = [...new Set(payments.map(({ date }) => toDayNumber(date)))];
-  // An average of two bills is what nobody pays.
+  // Several payments on one day are several bills, and nobody pays their average.
   if (days.length < payments.length * MIN_HIT_SHARE) return undefined;
-  // Wages vary by the hour.
+  // Income may vary more, as wages by the hour do.
   if (payments[0]!.cents < 0 && !areAlike(payments) && !changeSlowly(payments)) return undefined;
 
   const span = (days.at(-1) ?? 0) - (days[0] ?? 0);

@@ -15,7 +15,7 @@ export const selectPayments = ({ db }: Scope) =>
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transactionId', 'recurringMatch.date as due', 'transaction.date as paidOn']);
 
-/** Of each stream, the one that was due last. */
+/** The payment of each stream that was due last. */
 export const selectLastPayments = (scope: Scope) =>
   selectPayments(scope).where('recurringMatch.date', '=', (eb) =>
     eb
@@ -24,7 +24,7 @@ export const selectLastPayments = (scope: Scope) =>
       .select(({ fn }) => fn.max('other.date').as('date')),
   );
 
-/** Keeps what payments complete now from changing with whatever else their merchant will be paid for. */
+/** Settles the due dates that are paid now: they stay paid, whatever else their merchant will be paid for. */
 export async function settleMatches(scope: Scope, streams: StreamRow[]) {
   const { db } = scope;
   const payments = await selectPayments(scope)
@@ -51,7 +51,7 @@ export async function settleMatches(scope: Scope, streams: StreamRow[]) {
   await insertMany(db, 'settledMatch', settled);
 }
 
-/** A payment that is corrected stays that of the same day, unless it goes to another period. */
+/** Follows corrections of payments that had settled a due date. One that moves to another period doesn't any more. */
 export async function correctSettled({ db }: Scope, transactionIds: string[]) {
   const corrected = await db
     .selectFrom('settledMatch')
@@ -68,7 +68,7 @@ export async function correctSettled({ db }: Scope, transactionIds: string[]) {
   }
 }
 
-/** Before two merchants become one: the past of their streams stays as it was told. */
+/** Settles what the streams of two merchants were paid, before these become one. */
 export async function settleMerchants(scope: Scope, merchantIds: string[]) {
   for (const id of merchantIds) await settleMatches(scope, await listStreamsOf(scope, id));
   await scope.db

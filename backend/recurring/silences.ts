@@ -8,7 +8,7 @@ import { MISSED_AFTER_DAYS } from './occurrences.ts';
 import { selectLastPayments } from './settling.ts';
 import type { Stream } from './streams.ts';
 
-/** The day of the last news of an account, where it doesn't come by itself. */
+/** By account, the last day of which its transactions are known. One that is kept up to date by itself isn't here. */
 type LastNews = ReadonlyMap<string, string>;
 
 interface Silence {
@@ -17,7 +17,7 @@ interface Silence {
 }
 
 export interface PaidPast {
-  /** The day of the last news of the account that pays, which is today where it comes by itself. */
+  /** The last day of which the payments are known, which is today where they come by themselves. */
   heardUntil: string;
   /** The days of which nobody will know whether the bill was paid, since the account that paid last before them went silent. */
   silences: Silence[];

@@ -74,7 +74,7 @@ interface Choice {
   includeLiabilities?: boolean | null;
 }
 
-/** Those whose payments went with their accounts, while their merchant stays for what it was before it became one with another. */
+/** Selects the streams whose payments have all gone with their accounts, though others of their merchant stay. */
 const selectLeft = ({ db }: Scope) =>
   db
     .selectFrom('settledMatch')
@@ -119,7 +119,7 @@ export const listStreams = (scope: Scope, { includePending, includeLiabilities }
     .orderBy('recurringStream.id')
     .execute();
 
-/** How many streams wait for a review, and so count in no sum. */
+/** How many streams wait for a review, and so count in no sum of the calendar. */
 export const countUnreviewed = async (scope: Scope) =>
   (await listStreams(scope, { includePending: true, includeLiabilities: true })).filter((stream) => !isApproved(stream))
     .length;
@@ -132,13 +132,16 @@ const loadStream = defineRowLoader(readStreams);
 export const requireStream = async (scope: Scope, id: string | null | undefined) =>
   found(await loadStream(scope, id), 'recurring item');
 
-/** What a household would rather keep: an active one, a canceled one, one to review, and last a dismissed one. */
+/** Ranks a stream: an active one counts most, then a canceled one, one to review, and last a dismissed one. */
 export function rankOf(stream: Pick<Stream, 'reviewStatus' | 'isActive'>) {
   if (isApproved(stream)) return stream.isActive ? 3 : 2;
   return stream.reviewStatus === 'pending' ? 1 : 0;
 }
 
-/** The first one stands for its merchant, where only one can be told of: rather its own than one that it took over. */
+/**
+ * Sorts the streams of a merchant. The first stands for it where only one is shown: rather its own than one of another
+ * merchant that it took over.
+ */
 const sortByRank = <T extends Row<'recurringStream'>>(streams: T[]) =>
   orderBy(streams, [rankOf, ({ joinedAt }) => joinedAt ?? '', 'createdAt', 'id'], ['desc', 'asc', 'asc', 'asc']);
 
@@ -170,10 +173,10 @@ const defineMerchantLoader = (isApprovedOne: boolean) =>
     );
   });
 
-/** What stands for a merchant, unless nobody has approved any of its streams. */
+/** Loads the approved stream that stands for a merchant, if it has any. */
 export const loadMerchantStream = defineMerchantLoader(true);
 
-/** One that was dismissed, or waits for a review. */
+/** Loads the stream of a merchant that was dismissed, or waits for a review. */
 export const loadFormerMerchantStream = defineMerchantLoader(false);
 
 export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
@@ -184,7 +187,7 @@ export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
   return new Map(streams.map((stream) => [stream.liabilityId ?? '', stream]));
 });
 
-/** Those that these transactions may complete, or have completed until now. */
+/** Lists the streams that these transactions may pay, or have paid until now. */
 export const listStreamsAround = (scope: Scope, transactionIds: string[]) =>
   selectStreams(scope)
     .where(({ exists, selectFrom }) => {

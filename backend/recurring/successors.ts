@@ -18,8 +18,8 @@ import { selectLastPayments, selectPayments, settleMatches, type StreamRow } fro
 import { isApproved, listStreamsOf, rankOf, requireStream } from './streams.ts';
 
 /**
- * A bank knows nothing of a bill whose payments were set apart by hand from what else its merchant is paid for. So they go
- * over to it as they arrive. Gives those that did.
+ * Hands new payments to the merchant of their bill, where a member has given it a merchant of its own: their bank still
+ * names the former one. Gives the ids of these payments.
  */
 export async function claimPayments(scope: Scope, ids: string[]) {
   const { db } = scope;
@@ -61,8 +61,8 @@ export async function claimPayments(scope: Scope, ids: string[]) {
 }
 
 /**
- * A merchant that has nothing left stays. But if a stream of it goes on, the next payments belong where the others are now, so
- * whatever would lead them here leads there.
+ * Leads a merchant's next payments to the one that has got all others, with all else that refers to it, if any of its
+ * streams goes on. The merchant itself stays.
  */
 export async function leaveMerchant(scope: Scope, merchantId: string, successorId: string) {
   const streams = await listStreamsOf(scope, merchantId);
@@ -70,7 +70,7 @@ export async function leaveMerchant(scope: Scope, merchantId: string, successorI
   await handOnMerchant(scope, merchantId, successorId);
 }
 
-/** After this payment another merchant is paid, which gets a stream like it. What was due until then stays where it is. */
+/** Ends a stream after this payment, and begins one like it at the merchant that is paid from now on. */
 async function continueStream(
   scope: Scope,
   stream: StreamRow,
@@ -78,7 +78,7 @@ async function continueStream(
   { due, paidOn }: { due: string; paidOn: string },
 ) {
   const others = await listStreamsOf(scope, successorId);
-  // One that had ended anyway needs no place beside another. What has just been taken from it still tells them apart.
+  // A canceled one needs no place beside another. An active one is compared by the payments that it has just lost, too.
   const own = stream.isActive ? await findSameBill(scope, stream, others) : others[0];
   await saveStream(scope, stream.id, { isActive: false, ...(stream.isActive && { endedOn: due }) });
   if (own && rankOf(own) >= rankOf(stream)) return;
@@ -99,8 +99,8 @@ async function continueStream(
 }
 
 /**
- * What another merchant's payments would complete of a stream, as after they were given to it one by one. One that a bill of
- * that merchant has taken meanwhile for another amount counts too.
+ * Lists the due dates of a stream that another merchant's payments would pay: a member may have given them to that one
+ * by one. A payment counts too if a bill of that merchant has taken it meanwhile for another amount.
  */
 async function listGivenBefore(scope: Scope, stream: StreamRow, merchantId: string) {
   const alike = await scope.db
@@ -128,8 +128,9 @@ async function listGivenBefore(scope: Scope, stream: StreamRow, merchantId: stri
 }
 
 /**
- * Streams follow payments that have gone to another merchant, before they are matched anew: if most have, and from now on if
- * a rule takes what arrives there. Older payments that stay keep theirs, which has ended.
+ * Has streams follow payments that were given to another merchant, before all are matched anew. If a member gave it
+ * most of them, the stream goes along. If a rule gives it new ones, the stream goes on there. The payments that stay
+ * keep a stream that has ended.
  */
 export async function followPayments(scope: Scope, ids: string[], merchantId: string, cause: Cause) {
   const moved = new Set(ids);
@@ -165,7 +166,7 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
   }
 }
 
-/** The same for a new rule, which will take to the merchant what is like these transactions. */
+/** Has streams go on at a merchant to which a new rule will give whatever is like these transactions. */
 export async function followRule(
   scope: Scope,
   transactions: SelectQueryBuilder<Tables, 'transaction', unknown>,

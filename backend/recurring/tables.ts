@@ -11,7 +11,7 @@ declare module '../frame/tables.ts' {
     recurringStream: HouseholdRecord & {
       merchantId: string | null;
       liabilityId: string | null;
-      /** The one whose name its bank still gives it, where its payments were set apart by hand. */
+      /** The merchant that the bank still names for its payments, where these were given to another one by hand. */
       formerMerchantId: string | null;
       frequency: Frequency;
       /** The usual amount, signed. A liability's are on its statements. */
@@ -21,13 +21,13 @@ declare module '../frame/tables.ts' {
       dayOfTheMonth: number | null;
       /** False once it is canceled. */
       isActive: Generated<boolean>;
-      /** What wasn't paid in them wasn't due. */
+      /** Times in which it was canceled or dismissed, so that nothing was due. */
       pauses: ColumnType<Pause[], string | undefined, string>;
       /** The last day that it held, where the stream of another merchant goes on in its place. */
       endedOn: string | null;
       isApproximate: Generated<boolean>;
       earlierTerms: ColumnType<EarlierTerms[], string | undefined, string>;
-      /** What a member typed is kept, whatever comes. Approving what was found isn't typing. */
+      /** Whether a member typed the amount, which no payment changes then. Approving what was found isn't typing. */
       isAmountTyped: Generated<boolean>;
       isDayTyped: Generated<boolean>;
       /** The day on which a member last approved or changed the terms. */
@@ -40,8 +40,8 @@ declare module '../frame/tables.ts' {
       /** The latest of its payments that are gone for good, with their account or with old history. */
       lastLostPaymentOn: string | null;
       /**
-       * When its merchant became one with another. Of what was paid until then, only the expected amount is taken for a payment
-       * that was missing.
+       * The day on which its merchant became one with another. Earlier payments may have been that one's, so they count
+       * only if they come to about what this stream expects.
        */
       mergedOn: string | null;
       /** When it came from another merchant; null for the merchant's own. */
@@ -58,8 +58,8 @@ declare module '../frame/tables.ts' {
       date: string;
     };
     /**
-     * What payments had completed when their merchant became one with another. They still do, whatever else the merchant is
-     * paid for, and so does one that a new connection brings in the place of another that is gone.
+     * Paid due dates, as they were when their merchant became one with another, or when a connection was deleted. They
+     * stay paid, whatever else the merchant is paid for, also if a new connection brings the same payment again.
      */
     settledMatch: {
       householdId: Generated<string>;
@@ -136,7 +136,7 @@ export const migrations = {
     alter table recurringStream add column lastLostPaymentOn text;
     alter table recurringStream add column leftAt text;
   `,
-  // Nobody knows any more which amounts were typed. One that keeps coming otherwise is no use to anybody.
+  // Nobody knows any more which amounts were typed, so all of them follow the payments.
   'terms over time': `
     alter table recurringStream add column earlierTerms json_text not null default '[]';
     alter table recurringStream add column isAmountTyped boolean not null default 0;
@@ -209,7 +209,7 @@ export const migrations = {
       from household where id is not null
       on conflict do nothing;
   `,
-  // What was paid may read as missed since an earlier release.
+  // An earlier release may have called bills missed that were paid.
   'bills paired anew': `
     insert into job (id, householdId, name, data, dueAt)
       select 'bills paired anew ' || id, id, 'recurring.learnAll', '{}', createdAt from household where id is not null;

@@ -10,12 +10,12 @@ export interface Terms extends Schedule {
   isApproximate: boolean;
 }
 
-/** What once held, up to and including its last day. */
+/** Terms that held earlier, up to and including their last day. */
 export interface EarlierTerms extends Terms {
   lastDay: string;
 }
 
-/** Oldest first, and last those that hold now. */
+/** The terms of a stream: those that hold now, and the earlier ones, oldest first. */
 export type Termed = Terms & { earlierTerms: EarlierTerms[] };
 
 /** What falls due in these days, each by the terms that held then, so that new ones never change an earlier month. */

@@ -7,12 +7,12 @@ import { summarize, type Tally } from './summaries.ts';
 import { listTallies, type CutTally, type TallyColumn } from './tallies.ts';
 import { dayRangeOf, listPeriods } from './timeframes.ts';
 
-/** Enough for a year by day and merchant. */
+/** How many groups a report may have, empty periods included: enough for a year by day and merchant. */
 const MAX_FILLED_GROUPS = 50_000;
 
 const PERIODS = ['day', 'week', 'month', 'quarter', 'year'] satisfies Timeframe[];
 
-/** The tallies from which each is told. Those of a month are added up to quarters and years. */
+/** What transactions are tallied by for each dimension. The tallies of months are added up to quarters and years. */
 const COLUMNS = {
   day: 'day',
   week: 'week',
@@ -26,7 +26,7 @@ const COLUMNS = {
   needsReviewByUser: 'needsReviewByUser',
 } satisfies Record<string, TallyColumn>;
 
-/** These are told from the category that every tally has. */
+/** Dimensions that follow from the category, which every tally has. */
 type CategoryDimension = 'category' | 'categoryGroup' | 'budgetVariability';
 export type Dimension = keyof typeof COLUMNS | CategoryDimension;
 
@@ -79,7 +79,7 @@ function readDimension(name: Dimension, tally: CutTally, category: Category) {
   }
 }
 
-/** The matches by these dimensions; of the types of category that are named, if any are. */
+/** Groups the matching transactions by these dimensions. With `types`, only those in such categories count. */
 export async function readGroups(
   scope: Scope,
   filters: QueryAggregatesArgs['filters'],

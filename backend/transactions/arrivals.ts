@@ -1,5 +1,5 @@
 import { chunk } from 'es-toolkit';
-import { redrawBalances, tellOfComingOrGoing } from '../accounts/balances.ts';
+import { tellOfComingOrGoing, updateBalances } from '../accounts/balances.ts';
 import { countEarlier } from '../accounts/manualBalances.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
@@ -29,7 +29,7 @@ export const followArrival = defineJob<{ id: string }>({
 const isWaiting = async ({ db }: Scope, id: string) =>
   !!(await db.selectFrom('arrival').select('id').where('id', '=', id).executeTakeFirst());
 
-/** From here on, what comes with this arrival stays out of sight, as if its accounts were deleted, until `endArrival`. */
+/** Has an import's transactions stay out of sight until `endArrival`, as if their accounts were deleted. */
 export const beginArrival = ({ db }: Scope, id: string) =>
   db
     .insertInto('arrival')
@@ -37,10 +37,10 @@ export const beginArrival = ({ db }: Scope, id: string) =>
     .onConflict((conflict) => conflict.doNothing())
     .execute();
 
-/** For when all its rows are deleted. */
+/** Forgets that an import was out of sight, since it is complete or all its transactions are deleted. */
 export const forgetArrival = ({ db }: Scope, id: string) => db.deleteFrom('arrival').where('id', '=', id).execute();
 
-/** Adds some of an arrival's transactions. Rules sort them at once; whoever else follows what comes hears of it at the end. */
+/** Adds some of an import's transactions. Rules sort them at once, and all other features hear of them at the end. */
 export async function addToArrival(scope: Scope, arrived: NewTransaction[], arrivalId: string, isUnknown?: IsUnknown) {
   const rows = arrived.map((row) => ({ ...row, arrivalId }));
   await insertTransactions(scope, rows, 'firstImport', isUnknown);
@@ -48,7 +48,7 @@ export async function addToArrival(scope: Scope, arrived: NewTransaction[], arri
   for (const feature of scope.features) await feature.onTransactionsWaiting?.(scope, ids);
 }
 
-/** Finds the other halves of what has come with an arrival, for `endArrival` to count them as moved. */
+/** Finds out which of an import's transactions are transfers, for `endArrival` to sort them as such. */
 export async function pairArrival(transact: Transact<JobScope>, id: string) {
   const ids = await transact((scope) => readIds(selectArrived(scope, id)));
   for (const some of chunk(ids, IDS_PER_STEP)) await transact((scope) => findPairs(scope, some));
@@ -64,13 +64,16 @@ async function readAccountIds({ db }: Scope, id: string) {
   return rows.map(({ accountId }) => accountId);
 }
 
-/** Reads what `endArrival` has to know of all that has come. Nobody changes it while it waits, so this can be done before. */
+/**
+ * Reads which transactions `endArrival` has to show, and their accounts. Nobody changes them while they wait, so this can be done
+ * before.
+ */
 export const readArrival = async (scope: Scope, id: string) => ({
   accountIds: await readAccountIds(scope, id),
   ids: await readIds(selectArrived(scope, id)),
 });
 
-/** Brings all that came with an arrival into sight at one moment. */
+/** Shows all of an import's transactions at one moment. */
 export async function endArrival(scope: Scope, id: string, arrival: Awaited<ReturnType<typeof readArrival>>) {
   const { accountIds, ids } = arrival;
   if (!(await isWaiting(scope, id))) return;
@@ -78,7 +81,7 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
   if (ids.length === 0) return;
   for (const accountId of accountIds) {
     await countEarlier(scope, accountId);
-    await redrawBalances(scope, accountId);
+    await updateBalances(scope, accountId);
   }
   await sortPairs(scope, await listPairsOf(scope, id), 'firstImport');
   await tellOfComingOrGoing(scope);
@@ -96,7 +99,7 @@ export const keepWithoutFile = ({ db }: Scope, ids: readonly string[]) =>
     .where(({ or }) => or([isAmong('id', ids), isAmong('parentId', ids)]))
     .execute();
 
-/** Leaves what others have told as well to those. Gives its ids. */
+/** Keeps those of an import's transactions that came in another way as well, as from a linked bank. Gives their ids. */
 async function leaveToOthers(scope: Scope, id: string) {
   const ids = await readIds(selectArrived(scope, id));
   let kept: string[] = [];
@@ -106,8 +109,8 @@ async function leaveToOthers(scope: Scope, id: string) {
 }
 
 /**
- * Takes all that came with an arrival out of sight again, at one moment. Its rows can then be deleted little by little. Gives
- * those that stay, since others have told them too.
+ * Takes an import's transactions out of sight again, at one moment, so that they can be deleted little by little. Gives the ids
+ * of those that stay, since they came in another way as well.
  */
 export async function takeBackArrival(scope: Scope, id: string) {
   if (await isWaiting(scope, id)) return [];
@@ -116,6 +119,6 @@ export async function takeBackArrival(scope: Scope, id: string) {
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');
   const accountIds = await readAccountIds(scope, id);
   await beginArrival(scope, id);
-  for (const accountId of accountIds) await redrawBalances(scope, accountId);
+  for (const accountId of accountIds) await updateBalances(scope, accountId);
   return kept;
 }

@@ -16,7 +16,7 @@ type Assignment = keyof typeof MARKS;
 const listIds = (scope: Scope, accountId: string, mark: (typeof MARKS)[Assignment]) =>
   readIds(scope.db.selectFrom('transaction').where('accountId', '=', accountId).where(mark, 'is', null));
 
-/** An account's new owner or business is that of its transactions as well, but for those where somebody chose another. */
+/** Gives an account's new owner or business to its transactions as well, but for those where somebody chose another. */
 export async function followAccount(
   scope: Scope,
   accountId: string,
@@ -28,7 +28,7 @@ export async function followAccount(
   }
 }
 
-/** The add and split forms send an owner and a business even where nobody chose them: those of the account. */
+/** Has an owner and a business that are the account's count as not chosen, since the add and split forms always send them. */
 export function unmarkDefaults(changes: Changes, account: Pick<Row<'account'>, Assignment>): Changes {
   const unmarked: Changes = {};
   for (const column of Object.keys(MARKS) as Assignment[]) {
@@ -37,7 +37,7 @@ export function unmarkDefaults(changes: Changes, account: Pick<Row<'account'>, A
   return { ...changes, ...unmarked };
 }
 
-/** What was a removed member's is everybody's, and what was a deleted business's is the household's. */
+/** Takes a removed member or a deleted business off its transactions, which belong to everybody from then on. */
 const releaseFrom = (column: Assignment): References => ({
   async count({ db }, id) {
     const row = await db
@@ -55,7 +55,10 @@ const releaseFrom = (column: Assignment): References => ({
 
 const ofBusiness = releaseFrom('businessEntityId');
 
-/** The months that are over keep it as a business's, back to the one in which that was set up. */
+/**
+ * How transactions deal with the end of their business. Those of the months that are over go on to count as a business's, back to
+ * the one in which it was set up.
+ */
 export const businessReferences: References = {
   ...ofBusiness,
   async move(scope, id) {

@@ -1,4 +1,5 @@
 import { groupBy, orderBy } from 'es-toolkit';
+import { sql, type SqlBool } from 'kysely';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -13,7 +14,10 @@ interface Choice {
   ruleId?: string;
 }
 
-/** The columns of a category that a person or a rule chooses. Uncategorized stands for none, so it leaves the choice open. */
+/**
+ * The columns of a category that a person or a rule chooses. Uncategorized stands for none, so it leaves the choice
+ * open.
+ */
 export async function chooseCategory(scope: Scope, categoryId: string, { chosenAt, ruleId }: Choice = {}) {
   if (categoryId === (await readSystemCategoryIds(scope))('uncategorized')) return { categoryId, ...NOT_CHOSEN };
   return {
@@ -29,8 +33,16 @@ const NOON = 'T12:00:00.000Z';
 /** When somebody chose the category of a payment in a history of their own: nobody knows the hour. */
 export const choiceOfDay = (date: string) => date + NOON;
 
+/** Has the choices of these categories count as made on the days of the payments, as in a history. */
+export const dateChoicesBack = ({ db }: Scope, ids: readonly string[]) =>
+  db
+    .updateTable('transaction')
+    .set({ categoryOverriddenAt: sql<string>`date || ${NOON}` })
+    .where(isAmong('id', ids))
+    .execute();
+
 /** Whether a choice came with a history, and wasn't made here. */
-export const isChoiceOfDay = (chosenAt: string | null) => chosenAt?.endsWith(NOON) === true;
+export const IS_CHOICE_OF_DAY = sql<SqlBool>`categoryOverriddenAt like ${`%${NOON}`}`;
 
 /** The category of a transaction, and whether somebody chose it. */
 export interface Sorting {
@@ -38,7 +50,10 @@ export interface Sorting {
   isChosen: boolean;
 }
 
-/** The columns of a category that comes along with a transaction, and that may follow what somebody chose for earlier ones. */
+/**
+ * The columns of a category that comes along with a transaction, and that may follow what somebody chose for earlier
+ * ones.
+ */
 export const followChoice = ({ categoryId, isChosen }: Sorting) => ({
   categoryId,
   ...NOT_CHOSEN,
@@ -58,8 +73,9 @@ const startOfShown = (latest: string) => shiftDay(latest, { months: -1, days: 1 
 const latestOf = (texts: readonly string[]) => texts.reduce((latest, text) => (text > latest ? text : latest), '');
 
 /**
- * Finds the category by which the next payment is sorted: of those that somebody chose, the one that most payments have in the month up to
- * the latest one, so that an exception stays one. Of equals, it is the last choice. Where nobody chose any, what came along counts.
+ * Finds the category by which the next payment is sorted: of those that somebody chose, the one that most payments have
+ * in the month up to the latest one, so that an exception stays one. Of equals, it is the last choice. Where nobody
+ * chose any, what came along counts.
  */
 export function findUsual(payments: readonly SortedPayment[]): Sorting | undefined {
   const chosen = payments.filter(({ isChosen }) => isChosen);
@@ -79,8 +95,8 @@ export function findUsual(payments: readonly SortedPayment[]): Sorting | undefin
 }
 
 /**
- * Selects the transactions by whose categories the next ones can be sorted. Of a split, that is the whole, as it was sorted before. What a
- * rule has sorted says nothing of the others, since it sorts the next ones by itself.
+ * Selects the transactions by whose categories the next ones can be sorted. Of a split, that is the whole, as it was
+ * sorted before. What a rule has sorted says nothing of the others, since it sorts the next ones by itself.
  */
 const selectTelling = ({ db }: Scope) =>
   db
@@ -88,21 +104,14 @@ const selectTelling = ({ db }: Scope) =>
     .select(['transaction.id', 'transaction.categoryId', 'date', 'categoryOverriddenAt as chosenAt'])
     .where(hasArrived)
     .where('parentId', 'is', null)
-    .where(({ eb, not, selectFrom }) =>
-      not(
-        eb.and([
-          eb('categoryRuleId', 'is not', null),
-          eb('categoryRuleId', 'in', selectFrom('rule').select('rule.id')),
-        ]),
-      ),
-    );
+    .where('categoryRuleId', 'is', null);
 
 /** Selects those whose category somebody chose, there or earlier. */
 const selectChosen = (scope: Scope) => selectTelling(scope).where('categorizedBy', 'is not', null);
 
 /**
- * Selects those whose category came along. A transfer, or income of which nobody knew what it was for, says nothing of the next time. What a
- * file brought was sorted by what had come before it, so it tells no more than that.
+ * Selects those whose category came along. A transfer, or income of which nobody knew what it was for, says nothing of
+ * the next time. What a file brought was sorted by what had come before it, so it tells no more than that.
  */
 const selectCameAlong = (scope: Scope) =>
   selectTelling(scope)

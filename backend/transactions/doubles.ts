@@ -5,16 +5,16 @@ import type { Scope } from '../frame/context.ts';
 import { selectExisting } from './filters.ts';
 import { findKnown, type Booking } from './known.ts';
 
-/** The latest ones tell whether two are the same. */
+/** How many of its latest transactions are read at once to compare an account. */
 const COMPARED = 200;
 /** For SQLite, no limit. */
 const ALL = -1;
-/** Two savings accounts may get the same amount each month. */
+/** How many different amounts two accounts have to share. Two savings accounts may get the same one each month. */
 const MIN_AMOUNTS = 3;
-/** Of the account with more of them: a few in a wallet may be like some of many by chance. */
+/** The share of the longer list that both have to have, since a few payments in a wallet may be like some of many by chance. */
 const MIN_SHARE = 0.6;
 
-/** Gives the latest of a list, or of what it has up to a day. */
+/** Gives the latest transactions of a list, or the latest up to a day. */
 type ReadUntil = (day?: string) => Promise<Booking[]>;
 
 /** Reads a list only as far back as somebody asks, and nothing twice, however many others it is compared with. */
@@ -55,7 +55,7 @@ async function readLatest(scope: Scope, accountId: string, count: number, after?
   }));
 }
 
-/** The accounts that count for anything. What a bank tells of comes first. */
+/** Lists the accounts that count in the net worth or in reports. Those of banks come first. */
 async function listCounting(scope: Scope) {
   const accounts = await scope.db
     .selectFrom('account')
@@ -74,14 +74,17 @@ async function listCounting(scope: Scope) {
 
 const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
 
-/** Whether these of the longer list, which the other has too, are enough for both to be the same. */
+/** Whether two accounts share enough transactions to be the same: `same` are those of the longer list that both have. */
 function areEnough(same: readonly Booking[], many: readonly Booking[]) {
   // What a couple pays alike each month is many transactions, but few amounts.
   const amounts = countAmounts(same);
   return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
 }
 
-/** Whether two lists, each with its latest ones first, tell of the same account. Nothing where they are too short to say so. */
+/**
+ * Whether two lists of transactions, each with its latest ones first, are of the same account. Undefined where they are too short
+ * to say so.
+ */
 async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since = [one, other]
     .map((list) => list.at(-1)?.date ?? '9999')
@@ -100,7 +103,7 @@ async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   return areEnough(same, many);
 }
 
-/** Whether two have the same in the last days of which both tell. */
+/** Whether two accounts have the same transactions in the last days that both cover. */
 async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
   const [one] = await readOne();
   const [other] = one ? await readOther() : [];
@@ -109,11 +112,11 @@ async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
   return areSame(await readOne(day), await readOther(day));
 }
 
-/** One login may have told of a day some hours before the other. */
+/** How far two balances of one account may differ, since one login may have read it some hours before the other. */
 const SAME_BALANCE = 0.01;
 
-/** Whether two logins tell of accounts that look alike, and held the same when both told of them last. */
-async function areToldAlike(scope: Scope, one: Account, other: Account) {
+/** Whether two accounts of different logins look alike, and had the same balance on the last day for which both have one. */
+async function haveSameBalance(scope: Scope, one: Account, other: Account) {
   const isOfTwoLogins = one.credentialId && other.credentialId && one.credentialId !== other.credentialId;
   if (!isOfTwoLogins || !lookAlike(one, other)) return false;
   const [day] = [one, other].map(({ balanceUpdatedAt }) => scope.dayOf(balanceUpdatedAt)).sort();
@@ -131,8 +134,8 @@ const hasImported = async ({ db }: Scope, accountId: string) =>
     .executeTakeFirst());
 
 /**
- * Finds what counts twice since two accounts have the same transactions, as when a bank is linked whose file was imported
- * before, or was linked by two members.
+ * Finds duplicate accounts, whose transactions count twice, as when a bank is linked whose file was imported before, or was
+ * linked by two members.
  */
 export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   const wanted = new Set(accountIds);
@@ -143,15 +146,15 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
       const isAsked = wanted.has(account.id) || wanted.has(double.id);
       if (!isAsked || account.isAsset !== double.isAsset) continue;
       // Of most loans and investments, a bank tells too little to compare.
-      if ((await haveSame(readEarlier, readUntil)) ?? (await areToldAlike(scope, account, double)))
+      if ((await haveSame(readEarlier, readUntil)) ?? (await haveSameBalance(scope, account, double)))
         doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
     }
   }
   return doubled;
 }
 
-/** Finds those of an account's transactions that others have paid as well, which count in reports, by the id of these. */
-export async function listTwice(scope: Scope, accountId: string) {
+/** Finds the duplicates of an account's transactions that count in reports in another account, by that account's id. */
+export async function listDoubledTransactions(scope: Scope, accountId: string) {
   const twice = new Map<string, { accountId: string; doubleId: string }>();
   for (const { account, double } of await listDoubled(scope, [accountId])) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
@@ -167,8 +170,8 @@ export async function listTwice(scope: Scope, accountId: string) {
   );
 }
 
-/** Gives what finds the accounts that have the same as a list from elsewhere, which has its latest ones first. */
-export async function createFinder(scope: Scope) {
+/** Gives the search for accounts that have the same transactions as a list, whose latest ones come first. */
+export async function createDoubleFinder(scope: Scope) {
   const own = await listCounting(scope);
   return async (readList: () => Promise<readonly Booking[]>) => {
     const readUntil = createReader(async (after) => (after ? [] : readList()));

@@ -32,8 +32,6 @@ declare module '../frame/feature.ts' {
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
-    /** Lists which of these transactions have the category that the household wants the feature to give them. */
-    listSorted?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** These transactions are about to become transfers, and counted as spent or earned until now. */
     beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
     /**
@@ -81,7 +79,7 @@ export const transactions: Feature = {
   },
   beforeHouseholdDeleted: clearHistory,
   references: {
-    // They go out of sight with it, and come back.
+    // Transactions go out of sight with their account, and come back with it.
     account: { count: (scope, id) => countForAccount({ id }, undefined, scope), move: partFromAccount },
     category: categoryReferences,
     merchant: merchantReferences,

@@ -98,7 +98,7 @@ describe('a search', () => {
       ['Check', -800, 'CHECK 0000045', "Sam's room, 1st half"],
       ['Amazon', -45.2, 'AMZN MKTP US*RT4QX61B2', 'Card 2045'],
       ['Chick-fil-A', -0.99, 'CHICK-FIL-A F0145'],
-      ['Lunch', -40, "MCDONALD'S F1450 US*2K45E"],
+      ['Lunch', -40, "MCDONALD'S F1450 US*2K45E", 'Cafe with Zoe'],
     ];
     for (const [name, amount, statement, notes] of statements) {
       await changeTransactions(shop.scope, [await shop.add(name, amount)], { statement, notes });
@@ -112,9 +112,12 @@ describe('a search', () => {
     ['mcdonalds', 'Lunch'],
     ['mama', 'Trader Joe’s'],
     ['MAMÁ', 'Trader Joe’s'],
+    ['café', 'Lunch'],
     ['sams room', 'Check'],
     ['45', 'Amazon, Check'],
     ['check 45', 'Check'],
+    ['tj 552', 'Trader Joe’s'],
+    ['mcdonald’s f1450', 'Lunch'],
     ['1450', 'Lunch'],
     ['45830', 'Trader Joe’s'],
     ['.99', 'Chick-fil-A'],

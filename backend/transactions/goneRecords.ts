@@ -1,10 +1,10 @@
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 
-/** What else a filter can hold, such as "ownership_shared", is no record's id. */
+/** How a record's id looks. A filter can hold other things, such as "ownership_shared". */
 const ID = /^\d+$/;
 
-/** Those of the ids in a filter that name something which is gone. */
+/** Lists the ids in a filter whose records have been deleted. */
 export async function listGone({ db }: Scope, ids: readonly string[]) {
   const records = db
     .selectFrom('account')

@@ -2,7 +2,7 @@ import type { Account } from '../accounts/accounts.ts';
 import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { isBetweenPeople, type findSaid } from './kinds.ts';
 
-/** What left an account, or came into one, with all that it says of why. */
+/** One of two transactions that may be a transfer, with all that shows whether it is. */
 export interface Half {
   id: string;
   cents: number;
@@ -13,7 +13,7 @@ export interface Half {
   text: string;
   /** Whether it names a member of the household, and nobody else. */
   isOfMember: boolean;
-  /** What its words say. */
+  /** What its text says of the money. */
   said: ReturnType<typeof findSaid>;
   /** The type of its category; absent where that stands for not knowing. */
   type?: string;
@@ -26,7 +26,7 @@ export interface Half {
 
 const toWords = (text: string) => text.toLowerCase().match(/\p{L}{3,}/gu) ?? [];
 
-/** What any account may be called. */
+/** Words that the name of any account may have, and that tell none from another. */
 const KINDS = new Set(
   ACCOUNT_TYPES.flatMap(({ display, possibleSubtypes }) =>
     [display, ...possibleSubtypes.map((subtype) => subtype.display)].flatMap(toWords),
@@ -40,14 +40,14 @@ function isNamed(name: string, text: string) {
   return telling.length > 0 && telling.every((word) => words.some((other) => other.startsWith(word)));
 }
 
-/** Employers pay into these. */
+/** Retirement accounts into which employers pay. */
 const WORKPLACE_PLANS = ['st_401k', 'st_403b', 'pension'];
 
-/** What a text may say by which its transaction is no half of a move, whatever the other one says. */
-const SAID_OTHERWISE: readonly Half['said'][] = ['between people', 'purchase', 'refund', 'check', 'something else'];
+/** What a text says if its transaction is no transfer, whatever the other one says. */
+const NO_TRANSFERS: readonly Half['said'][] = ['between people', 'purchase', 'refund', 'check', 'something else'];
 
-/** How clearly one half says that its money moved between the two accounts. */
-const SAYS_MORE = 0;
+/** How clearly one half speaks for a transfer between the two accounts. 0 is evidence against it. */
+const SAYS_OTHERWISE = 0;
 const SAYS_NOTHING = 1;
 const SAYS_SO = 2;
 const NAMES_IT = 3;
@@ -57,29 +57,29 @@ const NAMES_IT = 3;
  * household's, in small letters.
  */
 export function createComparison(members: readonly string[]) {
-  function hear({ account, cents, said, text, isOfMember, type, isChosen, isSorted }: Half, other: Half) {
+  function weigh({ account, cents, said, text, isOfMember, type, isChosen, isSorted }: Half, other: Half) {
     const accounts = [account, other.account];
     // What a loan gets stays spent where it came from, whatever that is called.
     if (other.account.type === 'loan' && cents < 0) return SAYS_NOTHING;
-    if (isChosen) return type === 'transfer' ? SAYS_SO : SAYS_MORE;
+    if (isChosen) return type === 'transfer' ? SAYS_SO : SAYS_OTHERWISE;
     // A withdrawal may name the other half's bank, which only owns the machine.
-    if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_MORE;
+    if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_OTHERWISE;
     // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
     const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;
     if (names.some((name) => isNamed(name, text))) return NAMES_IT;
     // Few call a wallet's account by its name, but what a wallet had from a bank was charged there.
     const isFromBank = other.said === 'drawn' || (other.isPassedOn && other.cents === cents);
     if (said === 'between people' && isFromBank) return NAMES_IT;
-    if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_MORE;
-    if (SAID_OTHERWISE.includes(said)) return SAYS_MORE;
+    if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_OTHERWISE;
+    if (NO_TRANSFERS.includes(said)) return SAYS_OTHERWISE;
     if (said === 'moved' || said === 'drawn') return SAYS_SO;
-    if (type === 'income' || type === 'expense' || isSorted) return SAYS_MORE;
+    if (type === 'income' || type === 'expense' || isSorted) return SAYS_OTHERWISE;
     if (WORKPLACE_PLANS.includes(account.subtype)) return SAYS_NOTHING;
     if (said === 'sent' || isOfMember || type === 'transfer' || account.type === INVESTMENT_TYPE) return SAYS_SO;
-    return !account.isAsset && cents < 0 ? SAYS_MORE : SAYS_NOTHING;
+    return !account.isAsset && cents < 0 ? SAYS_OTHERWISE : SAYS_NOTHING;
   }
 
-  /** Two members may have an account each, and pay each other as they pay their friends. */
+  /** Whether two members have paid each other from accounts of their own, as they pay their friends. */
   const isOfCouple = (one: Half, other: Half) =>
     one.said === 'between people' &&
     other.said === 'between people' &&
@@ -87,12 +87,12 @@ export function createComparison(members: readonly string[]) {
     [one, other].some(({ text }) => toWords(text).some((word) => members.includes(word)));
 
   return (one: Half, other: Half) => {
-    const heard = [hear(one, other), hear(other, one)] as const;
+    const weights = [weigh(one, other), weigh(other, one)] as const;
     if (one.cents === other.cents) {
-      const payer = one.isPassedOn ? heard[1] : heard[0];
+      const payer = one.isPassedOn ? weights[1] : weights[0];
       return one.isPassedOn !== other.isPassedOn && payer === NAMES_IT ? NAMES_IT : 0;
     }
-    if (Math.min(...heard) > SAYS_MORE && Math.max(...heard) >= SAYS_SO) return heard[0] + heard[1];
+    if (Math.min(...weights) > SAYS_OTHERWISE && Math.max(...weights) >= SAYS_SO) return weights[0] + weights[1];
     return isOfCouple(one, other) ? SAYS_SO : 0;
   };
 }

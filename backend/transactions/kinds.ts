@@ -5,7 +5,7 @@ import type { Account } from '../accounts/accounts.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { FOREIGN } from './foreignWords.ts';
 
-/** Banks shorten each word in their own way: "payment" also to "paymnt", "pymt" and "pmt". */
+/** "Payment" as banks write it, who shorten each word in their own way: also "paymnt", "pymt" and "pmt". */
 const PAYMENT = String.raw`(re)?pa?y?me?n?t`;
 const PAY = String.raw`(e-?|auto-? ?|bill ?)?${PAYMENT}s?|e-?pay|auto ?pay|bill ?pay|direct debit|ddr?`;
 const MOVE = String.raw`transfer|trans?fe?r|x-?fer|tfe?r|trf|trsf`;
@@ -26,7 +26,7 @@ const CARD_BILL = either(
   String.raw`(${PAY}|${MOVE}) to (my )?(visa|master ?card)( card)?( ending( in)?)?${NUMBER}*\d{4}$`,
   String.raw`(${CARD_SERVICES})\b.{0,20}\b(${PAY})\b`,
 );
-/** A name that says nothing but whose card it is. */
+/** A name that ends with the card that was paid, and so names no shop: "Visa payment 1234" */
 const CARD_NAME = either(
   String.raw`(credit ?cards?)${NUMBER}*$`,
   String.raw`(visa|master ?card) (pre-?auth\w* )?(${PAY})${NUMBER}*$`,
@@ -34,7 +34,7 @@ const CARD_NAME = either(
 const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?id\b/i;
 
 const OWN = String.raw`(sav|svgs?|sv|c(h(ec)?)?k|isa)(?=${NUMBER}*(\d|$))|savings?|checking|chequing|money market|brokerage|share \d+`;
-/** After a number, the words that don't say whose it is, nor what for. */
+/** A word after an account's number that says whose it is, or what for. "On", "via" and the like don't. */
 const PAYEE = String.raw`(?!(on|from|via|conf|trans|id|\w+ app\b(?!\W+[a-z])|(for|ref)\w*\W+\S*\d))[a-z]`;
 // Somebody else may have a checking account at the same bank, but hardly anybody is paid into savings.
 const OWN_ACCOUNT = either(

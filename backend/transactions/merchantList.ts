@@ -11,7 +11,7 @@ import { changeTransactions } from './writes.ts';
 
 const DEFAULT_PAGE_SIZE = 100;
 
-/** Merchants that no transaction names can be left out. */
+/** Selects the merchants that a search finds. Those without transactions can be left out. */
 function selectMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const totals = selectTotals(scope).whereRef('merchantId', '=', sql.ref('merchant.id'));
   const merchants = scope.db.selectFrom('merchant').where((eb) => {

@@ -57,7 +57,7 @@ const selectSingle = ({ db }: Scope) =>
     .where('cents', '!=', 0)
     .where(eb.not(hasOtherHalf));
 
-/** Whether a transaction moves no balance by its file, as where a wallet takes from a bank what it pays. */
+/** Whether the file of a transaction says that it moved no balance, as where a wallet takes from a bank what it pays. */
 const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
 
 export const isAmongCents = (cents: readonly number[]) =>
@@ -126,7 +126,7 @@ async function readHalves(scope: Scope, ids: readonly string[]) {
       said: findSaid(text, row.cents, account),
       type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
       isChosen: row.categoryOverriddenAt !== null,
-      // The next transfer may be to anybody.
+      // A text that names nobody says nothing of the next transfer.
       isSorted: sorted.has(row.merchantId) && !readName(row.statement ?? row.name).isNobody,
       isPassedOn: isPassedOn(row),
     });
@@ -192,7 +192,7 @@ export async function findPairs(scope: Scope, ids: readonly string[]) {
 export const listPairsFrom = ({ db }: Scope, ids: readonly string[]): Promise<Pair[]> =>
   db.selectFrom('transferPair').select(['outId', 'inId']).where(isAmong('outId', ids)).execute();
 
-/** Lists the pairs of which a half has come with this arrival. */
+/** Lists the pairs of which a half has come with this import. */
 export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =>
   db
     .selectFrom('transferPair')

@@ -16,7 +16,10 @@ export const IS_DEBT_PAYMENT = eb.and([
   eb('transaction.accountId', 'in', eb.selectFrom('account').select('account.id').where('type', 'in', DEBT_TYPES)),
 ]);
 
-/** A link that was chosen waits while its transaction is no payment, as when the amount is being corrected. */
+/**
+ * Whether the budget counts a transaction as paid toward its debt. Somebody's choice waits while the transaction is no payment,
+ * as when its amount is being corrected.
+ */
 export async function isLinkedToPaydownBudget(
   scope: Scope,
   { isLinkedToPaydownBudget: isChosen, cents, accountId }: Transaction,

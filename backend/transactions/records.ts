@@ -5,7 +5,7 @@ import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from './filters.ts';
 import { listTransactions } from './transactions.ts';
 
-/** A month's first transaction is rarely on its first day. */
+/** How many days later than asked the records may begin. A month's first transaction is rarely on its first day. */
 const QUIET_DAYS = 7;
 
 /** The day of the household's first transaction: before it, nothing spent means nothing known. */

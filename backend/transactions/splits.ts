@@ -49,10 +49,10 @@ function checkParts(original: Transaction, existing: Transaction[], sent: Parts,
   if (isOutdated || findProblem(original, merged)) throw new Refusal(CHANGED_MEANWHILE);
 }
 
-/** Where its money is matters only together with the goal. */
+/** The fields for a part's goal, and for where its money is. They change together. */
 const GOAL_FIELDS = ['savingsGoalId', 'savingsGoalReconciliationAccountId'] as const;
 
-/** Without a goal, a form may leave the field out. */
+/** Has a part that names no goal belong to none, since a form may leave the field out. */
 const withGoal = (part: TransactionSplitInputData): Part => ({ ...part, savingsGoalId: part.savingsGoalId ?? null });
 
 /** What a form changed since it opened with `previous`, laid over the parts of now. */

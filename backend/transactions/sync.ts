@@ -7,7 +7,6 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { createMerchantFinder } from '../merchants/told.ts';
-import { beginBooking } from './booking.ts';
 import { followChoice } from './chosenCategories.ts';
 import { findSaid } from './kinds.ts';
 import { createMemberTest } from './memberNames.ts';
@@ -26,7 +25,10 @@ export interface BankEntry {
   merchant: string;
   /** What the money was for, as the institution sees it; Uncategorized where it doesn't say. */
   category: SystemCategory;
-  /** What the institution calls a transfer, where that may have paid for something: any money that was sent, or a payment. */
+  /**
+   * What the institution calls a transfer, where that may have paid for something: any money that was sent, or a
+   * payment.
+   */
   transfer?: 'any' | 'payment';
   /** Negative for money that leaves the household, on every kind of account. */
   cents: number;
@@ -36,7 +38,10 @@ export interface BankEntry {
   isTrade?: boolean;
 }
 
-/** Leaves out the entries that a file had brought before, or that somebody had typed in. Those with an id have been compared already. */
+/**
+ * Leaves out the entries that a file had brought before, or that somebody had typed in. Those with an id have been
+ * compared already.
+ */
 async function leaveOutEarlier(scope: Scope, account: Account, entries: readonly BankEntry[]) {
   if (entries.every(({ id }) => id !== undefined)) return entries;
   let fresh = entries;
@@ -65,10 +70,10 @@ export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Accoun
 }
 
 /**
- * Gives the look-up of the categories for what institutions bring, with the columns that tell who chose them. The institution's own comes
- * first, but not for loans. Where it has none, or may mean any transfer, the category is the one that people usually choose for the merchant,
- * or else what the bank's words say, as with files.
- * `all` has everything that comes at once.
+ * Gives the look-up of the categories for what institutions bring, with the columns that tell who chose them. The
+ * institution's own comes first, but not for loans. Where it has none, or may mean any transfer, the category is the
+ * one that people usually choose for the merchant, or else what the bank's words say, as with files. `all` has
+ * everything that comes at once.
  */
 export async function createBankSorter(scope: Scope, all: readonly Told[]) {
   const idOf = await readSystemCategoryIds(scope);
@@ -89,26 +94,24 @@ export async function createBankSorter(scope: Scope, all: readonly Told[]) {
   };
 }
 
-/** Changes a transaction together with the parts of its split. What is in `ofWhole` changes only the transaction itself. */
+/**
+ * Changes a transaction together with the parts of its split. What is in `ofWhole` changes only the transaction itself.
+ */
 async function changeWithParts(scope: Scope, id: string, changes: Changes, ofWhole: Changes) {
   await changeTransactions(scope, [id], { ...changes, ...ofWhole }, 'refresh');
   for (const part of await loadParts(scope, id)) await changeTransactions(scope, [part.id], changes, 'refresh');
 }
 
 /**
- * Takes over transactions that somebody typed in before their institution told of them. They keep all that people gave them, except
- * that the payment of a bill gets the biller's name, or the bill would count as missed, and what the rules for the institution's text
- * change. Gives the transactions by the entries.
+ * Takes over transactions that somebody typed in before their institution told of them. They keep all that people gave
+ * them, except that the payment of a bill gets the biller's name, or the bill would count as missed. Gives the
+ * transactions by the entries.
  */
 export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: Account, entries: readonly E[]) {
   const found = await findTyped(scope, account.id, entries);
   if (found.size === 0) return found;
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
   const findCategory = await createBankSorter(scope, entries);
-  const endBooking = await beginBooking(
-    scope,
-    [...found.values()].map(({ id }) => id),
-  );
   for (const [entry, { id, merchantId, categoryId, billerId }] of found) {
     const { date, bookedOn = date, statement, isPending: pending = false } = entry;
     const ofWhole = {
@@ -118,7 +121,6 @@ export async function takeOverTyped<E extends BankEntry>(scope: Scope, account: 
     };
     await changeWithParts(scope, id, { isManual: false, statement, pending }, ofWhole);
   }
-  await endBooking();
   return found;
 }
 
@@ -129,7 +131,10 @@ export async function giveBackTyped(scope: Scope, ids: readonly string[]) {
   }
 }
 
-/** Takes in what a provider brings for some accounts, and gives the number of new transactions. The balances are the caller's. */
+/**
+ * Takes in what a provider brings for some accounts, and gives the number of new transactions. The balances are the
+ * caller's.
+ */
 export async function takeInEntries(
   scope: Scope,
   brought: { account: Account; entries: readonly BankEntry[] }[],

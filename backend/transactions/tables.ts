@@ -34,14 +34,14 @@ declare module '../frame/tables.ts' {
        */
       categoryOverriddenAt: string | null;
       /**
-       * Who chose the category: a person, here or in another app, or a rule. With `earlierChoice`, it followed what people had chosen for
-       * earlier payments there. Null for what a bank named and what its words say, and for Uncategorized. Written by
-       * `chooseCategory` and `followChoice`; whatever else changes a category clears it (`changeTransactions`).
+       * Who chose the category: a person, here or in another app, or a rule. With `earlierChoice`, it followed what people
+       * had chosen for earlier payments there. Null for what a bank named and what its words say, and for Uncategorized.
+       * Written by `chooseCategory` and `followChoice`; whatever else changes a category clears it (`changeTransactions`).
        */
       categorizedBy: 'person' | 'rule' | 'earlierChoice' | null;
       /**
-       * The rule that gives the transaction its category, also where somebody had chosen the same one. It sorts the next ones by itself,
-       * so this one says nothing of them, until the rule is deleted: the id stays.
+       * The rule that gives the transaction its category, also where somebody had chosen the same one. It sorts the next
+       * payments by itself, so this one says nothing of them. Null once the rule is deleted, or sorts otherwise.
        */
       categoryRuleId: string | null;
       /** When somebody chose the owner, as opposed to its coming with the account. */
@@ -63,18 +63,22 @@ declare module '../frame/tables.ts' {
        */
       inBalanceFrom: string | null;
       /**
-       * For what somebody types in: the number of the last balance that was told of its account until then. It moves those as
-       * well. Null for what banks and files bring, since balances that are told of its day have it in them.
+       * The number of the last balance (`toldBalance`) that was given for the account before somebody typed this in. It changes
+       * the balances up to that one, which didn't know of it. Null for what banks and files bring, since the balances of its day
+       * have it in them. 0 beside no `inBalanceFrom` where a file says that it moves none.
        */
       toldBefore: number | null;
       /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
       isLinkedToPaydownBudget: Generated<boolean>;
-      /** With what it came, where many come little by little; else an empty text. */
+      /** The import that brought it, or an empty text. */
       arrivalId: Generated<string>;
       /** Whether money became shares within its account, or shares became money. */
       isTrade: Generated<boolean>;
     };
-    /** What left one account of the household and came into another one. Each half belongs to no other. */
+    /**
+     * A transfer within the household: the transaction that left one account, and the one that came into another. Each
+     * transaction is in one pair at most.
+     */
     transferPair: HouseholdRecord & { outId: string; inId: string };
     /** The category that a transaction had before it became a transfer. It returns if the account turns out to be of another kind. */
     formerCategory: {
@@ -85,7 +89,7 @@ declare module '../frame/tables.ts' {
     };
     /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
     bulkDeletion: { householdId: string };
-    /** Those whose transactions are still out of sight. */
+    /** Imports that aren't complete, and whose transactions are still out of sight. */
     arrival: HouseholdRecord;
     /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
     transactionTotal: {

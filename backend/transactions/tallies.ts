@@ -9,7 +9,10 @@ import type { TransactionFilterInput } from '../generated/resolvers.ts';
 import { selectMatching } from './filters.ts';
 import type { Tally } from './summaries.ts';
 
-/** By its index, SQLite would look up each transaction by itself. The plus has it read them as they lie. */
+/**
+ * SQL for all that transactions can be tallied by. By an index, SQLite would look up each of them by itself. The plus has it read
+ * them as they lie.
+ */
 const COLUMNS = {
   day: sql`date`,
   week: sql`date(date, '-6 days', 'weekday 1')`,
@@ -26,11 +29,14 @@ export type TallyColumn = keyof typeof COLUMNS;
 /** What transactions are tallied by. */
 interface Cut {
   columns: TallyColumn[];
-  /** Otherwise one category of each type stands for all of it: three are tallied much faster than sixty. */
+  /**
+   * Whether each category has its own tallies. Otherwise one of each type stands for all of it: three are tallied much faster
+   * than sixty.
+   */
   byCategory: boolean;
 }
 
-/** With the id of its category, or of one of the same type. */
+/** A tally with the values of the columns that it is by. `kind` is the id of its category, or of one of the same type. */
 export type CutTally = Tally & Partial<Record<TallyColumn, string | null>> & { kind: string };
 
 interface Request extends Cut {
@@ -69,7 +75,10 @@ async function readTallies(scope: Scope, { filters, columns, byCategory }: Reque
 const isPartOf = (part: Cut, whole: Cut) =>
   (whole.byCategory || !part.byCategory) && part.columns.every((name) => whole.columns.includes(name));
 
-/** What asks for several groupings of the same transactions gets all that are part of another from one reading. */
+/**
+ * Reads the tallies that several fields of a query ask for. Of the same transactions, a grouping that is part of another needs no
+ * reading of its own.
+ */
 const loadTallies = defineLoader(async (scope, keys) => {
   const answers = new Map<string, CutTally[]>();
   const requests = keys.map((key) => ({ key, ...(JSON.parse(key) as Request) }));

@@ -13,7 +13,7 @@ export type Transaction = Row<'transaction'>;
 type Filters = TransactionFilterInput | null | undefined;
 
 const DEFAULT_PAGE_SIZE = 100;
-/** Up to here, it is quicker to look up a search's matches one by one than to meet them in the list's order. */
+/** How many matches of a search are looked up one by one. More are found quicker in the list's order. */
 const MAX_SCARCE = 500;
 
 export const loadTransaction = defineRowLoader((scope, ids) =>

@@ -84,8 +84,9 @@ async function findBills<E extends Entry>(scope: Scope, accountId: string, entri
 }
 
 /**
- * Finds which of an account's entries somebody had typed in before their institution told of them. People may call a shop "Lunch", so
- * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill the entry pays, if it does.
+ * Finds which of an account's entries are duplicates of what somebody had typed in before. People may call a shop "Lunch", so
+ * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill the entry pays, if it
+ * does.
  */
 export async function findTyped<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const days = entries.flatMap(({ date, bookedOn = date }) => [date, bookedOn]).sort();

@@ -48,8 +48,8 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
 }
 
 /**
- * Finds out which transactions reach back before the days that their accounts have: nobody has budgeted with those. What follows
- * on these days is only late.
+ * Finds out which transactions reach back before the days that their accounts have: nobody has budgeted with those.
+ * What follows on these days is only late.
  */
 export async function findUnknownPast(scope: Scope, accountIds: readonly string[]) {
   const month = startOfMonth(scope.today());
@@ -143,7 +143,8 @@ async function tellOfLeftMerchants(scope: Scope, left: ReadonlyMap<string, Left>
       .limit(1)
       .executeTakeFirst();
     if (isInUse) continue;
-    // A single transaction may have been an exception, since a bank may call many shops by one name. But a payee is one person.
+    // A single transaction may have been an exception, since a bank may call many shops by one name. But a payee is one
+    // person.
     const isMeant = count > 1 || (cause === 'byHand' && (await isPayee(scope, merchantId, statement)));
     if (isMeant) await handOnNames(scope, merchantId, successorId);
     for (const feature of scope.features) await feature.onMerchantLeft?.(scope, merchantId, successorId);
@@ -158,7 +159,8 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
   const { merchantId } = changes;
   const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : new Map<string, Left>();
   const columns = {
-    // The bank's name belonged to the earlier merchant, and whoever chose a category to the earlier one, unless the change says otherwise.
+    // The bank's name belonged to the earlier merchant, and whoever chose a category to the earlier one, unless the
+    // change says otherwise.
     ...(merchantId && { givenNameKey: null }),
     ...(changes.categoryId && NOT_CHOSEN),
     ...changes,

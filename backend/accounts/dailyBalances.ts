@@ -10,7 +10,7 @@ export interface History {
 export const EARLIEST_DAY = toDayNumber('1970-01-01');
 
 /** An account's balances as somebody gave them at one time. */
-export interface Told {
+export interface GivenBalances {
   /** Later ones are greater. */
   number: number;
   /** By whom: a "member", the "connection" or whatever else values the account by itself, or a file, by its import's id. */
@@ -29,7 +29,7 @@ export interface Move {
 }
 
 /** Adds to balances that were given what was typed in later, and that they didn't know of. */
-function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]) {
+function addTyped({ number, firstDay, dailyCents }: GivenBalances, moves: readonly Move[]) {
   const unknown = sortBy(
     moves.filter(({ toldBefore }) => toldBefore !== null && toldBefore >= number),
     ['day'],
@@ -42,7 +42,7 @@ function addTyped({ number, firstDay, dailyCents }: Told, moves: readonly Move[]
 }
 
 /** The balance that was told of each day. Of two for one day, the connection's holds, or else the newer one. */
-function settleTold(told: readonly Told[], moves: readonly Move[]) {
+function settleTold(told: readonly GivenBalances[], moves: readonly Move[]) {
   const balances = new Map<number, number>();
   const typed = moves.filter(({ toldBefore }) => toldBefore !== null);
   for (const each of sortBy(told, [({ source }) => source === 'connection', 'number'])) {
@@ -57,7 +57,7 @@ const minOf = (days: Iterable<number>) => [...days].reduce((first, day) => Math.
 const maxOf = (days: Iterable<number>) => [...days].reduce((last, day) => Math.max(last, day), -Infinity);
 
 /** The first balance that was told, with its day. */
-export function findFirstTold(told: readonly Told[]) {
+export function findFirstTold(told: readonly GivenBalances[]) {
   const balances = settleTold(told, []);
   const day = minOf(balances.keys());
   return balances.size > 0 ? { day, cents: balances.get(day)! } : undefined;
@@ -68,7 +68,7 @@ export function findFirstTold(told: readonly Told[]) {
  * other day follows from what came and went: forwards from the last one told before it, and backwards from the first. Where
  * none was told, it adds up from nothing, since the day on which the account was opened.
  */
-export function drawHistory(told: readonly Told[], moves: readonly Move[], openedOn: number): History {
+export function workOutHistory(told: readonly GivenBalances[], moves: readonly Move[], openedOn: number): History {
   const balances = settleTold(told, moves);
   const moved = new Map<number, number>();
   for (const { day, cents } of moves) moved.set(day, (moved.get(day) ?? 0) + cents);

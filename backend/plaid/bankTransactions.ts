@@ -9,7 +9,7 @@ import { readTransfer, toSystemCategory } from './categories.ts';
 import type { News } from './news.ts';
 
 /** A transaction as Plaid tells it, in the household's terms. */
-export interface Told extends BankEntry {
+export interface BankTransaction extends BankEntry {
   plaidId: string;
   /** Plaid's id of the pending transaction that this one replaces. */
   earlierId: string | null;
@@ -50,7 +50,10 @@ export function listPurchases({ transactions, trades }: Pick<News, 'transactions
 /** Accounts by their ids at Plaid. */
 export type Accounts = ReadonlyMap<string, Account>;
 
-/** What Plaid calls whoever was paid by Zelle. Its other services may name the account's holder in their texts. */
+/**
+ * The service that Plaid names in place of whoever was paid through it. The bank's text has their name. With other such
+ * services, it may have the account holder's.
+ */
 const ANYBODY = 'Zelle';
 
 /** Who was paid: whom Plaid names, or else the bank's words. */
@@ -74,7 +77,7 @@ function toPurpose(
   return { category, transfer: check_number ? 'payment' : transfer };
 }
 
-export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
+export function toBankTransaction(accounts: Accounts, transaction: Transaction): BankTransaction[] {
   const account = accounts.get(transaction.account_id);
   if (!account || !isInDollars(transaction)) return [];
   const { name, merchant_name, original_description, date: bookedOn, authorized_date, pending, amount } = transaction;
@@ -98,13 +101,16 @@ export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
   ];
 }
 
-/** What is bought and sold stays the household's: only what an account earns or costs is income or an expense. */
+/**
+ * The category of a trade. What is bought and sold stays the household's: only what an account earns or costs is income
+ * or an expense.
+ */
 function toTradeCategory({ type, subtype }: InvestmentTransaction): SystemCategory {
   if (String(type) === 'fee') return 'fees';
   return /dividend|interest|capital gain/.test(subtype) && String(type) !== 'buy' ? 'interest' : 'transfer';
 }
 
-export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): Told[] {
+export function tradeToBankTransaction(accounts: Accounts, trade: InvestmentTransaction): BankTransaction[] {
   const account = accounts.get(trade.account_id);
   // A cancellation has no effect of its own, since Plaid no longer lists the cancelled trade.
   if (!account || !isInDollars(trade) || String(trade.type) === 'cancel') return [];
@@ -128,7 +134,7 @@ export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): T
 }
 
 /** The row that is kept of a transaction as Plaid told it, so that later changes show. */
-export const toRow = ({ plaidId, accountId, bookedOn: date, cents, merchant, category }: Told) => ({
+export const toRow = ({ plaidId, accountId, bookedOn: date, cents, merchant, category }: BankTransaction) => ({
   ...{ plaidId, accountId, date, cents, merchant, category },
   goneSince: null,
   isEarlier: false,
