@@ -37,7 +37,7 @@ function explain(code: string) {
 
 const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d');
 
-/** An account may have been silent for years. */
+/** The day of a moment, with its year unless that is this one: an account may have been silent for long. */
 function formatSince({ dayOf, today }: Scope, stamp: string) {
   const day = dayOf(stamp);
   return DateTime.fromISO(day).toFormat(day.slice(0, 4) === today().slice(0, 4) ? 'LLLL d' : 'LLLL d, yyyy');

@@ -158,6 +158,7 @@ const countsOtherwise = (account: Account, changes: Changes) =>
     (name) => changes[name] !== undefined && changes[name] !== account[name],
   );
 
+/** Tells the other features that an account's transactions are about to go, or to count for something else. */
 async function tellOfClearing(scope: Scope, id: string) {
   for (const feature of scope.features) await feature.beforeAccountCleared?.(scope, id);
 }

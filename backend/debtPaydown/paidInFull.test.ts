@@ -90,6 +90,16 @@ test.each<[string, Move[], string | null]>([
   });
 });
 
+test('a card that is paid in full doesn’t end a loan whose payment nobody has entered', async () => {
+  const { scope, addCard } = await createHome();
+  await addCard(IN_FULL);
+  const loan = { name: 'Loan', type: 'loan', subtype: 'mortgage', displayBalance: 300_000, includeInNetWorth: true };
+  const { id } = await createManualAccount(scope, loan);
+  expect(await readPlan(scope, null)).toMatchObject({ debtFreeDate: null });
+  await updateAccount(scope, { id, interestRate: 0, minimumPayment: 150_000 });
+  expect(await readPlan(scope, null)).toMatchObject({ debtFreeDate: '2026-04-01' });
+});
+
 test('a card that is paid in full keeps out of the other debts’ plan, until somebody plans a payment for it', async () => {
   const { scope, addCard } = await createHome();
   const loan = { name: 'Loan', type: 'loan', subtype: 'auto', displayBalance: 10_000, includeInNetWorth: true };

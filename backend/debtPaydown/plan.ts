@@ -142,10 +142,13 @@ function toChart(all: readonly Course[], firstMonth: string) {
   });
 }
 
-/** The month of the last payment that is known; null where there is none, or it lies beyond the limit. */
-function toDebtFreeDate(all: readonly Course[], firstMonth: string) {
+/**
+ * The month of the last payment that is known; null where there is none, or it lies beyond the limit. Cards that are paid in full
+ * don't make it known: next to a mortgage without a payment, they would end all debt next month.
+ */
+function toDebtFreeDate(all: readonly Course<AccountDebt>[], firstMonth: string) {
   const courses = all.filter(hasCourse);
-  const isKnown = all.length > 0 && (courses.length > 0 || all.every(isPaidOff));
+  const isKnown = all.length > 0 && (courses.some(({ debt }) => !debt.isPaidInFull) || all.every(isPaidOff));
   if (!isKnown || !courses.every(isPaidOff)) return null;
   return addMonths(firstMonth, Math.max(0, ...courses.map(({ payments }) => payments.length - 1)));
 }

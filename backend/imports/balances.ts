@@ -35,7 +35,10 @@ function toGivenBalances(
   return { firstDay, dailyCents };
 }
 
-/** Gives debts as amounts below 0, though some files write them above. Hardly any debt is paid in advance most of the time. */
+/**
+ * Gives debts as amounts below 0, though some files write them above. Hardly any debt is paid in advance most of the
+ * time.
+ */
 function asOwed(balances: readonly Balance[]) {
   const above = balances.filter(([, cents]) => cents > 0).length;
   return above * 2 > balances.length ? balances.map(([date, cents]): Balance => [date, -cents]) : balances;
@@ -64,7 +67,9 @@ export async function importBalances(scope: Scope, importId: string) {
   });
 }
 
-/** Lists the balances that a file of transactions gives for an account, unless several of its accounts have become one. */
+/**
+ * Lists the balances that a file of transactions gives for an account, unless several of its accounts have become one.
+ */
 function listSaid({ balances, choices }: FileImport, account: Account, today: string) {
   const { id } = account;
   const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === id);
@@ -73,8 +78,8 @@ function listSaid({ balances, choices }: FileImport, account: Account, today: st
 }
 
 /**
- * Saves the balances that a file of transactions gives, and those that were typed beside it. Gives the function that then updates
- * the balances of all days.
+ * Saves the balances that a file of transactions gives, and those that were typed beside it. Gives the function that
+ * then updates the balances of all days.
  */
 export async function noteBalances(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
@@ -94,8 +99,8 @@ export async function noteBalances(scope: Scope, importId: string) {
 }
 
 /**
- * Deletes the balances that a file gave, and what is kept of its transactions. Gives the function that then updates the balances
- * of all days.
+ * Deletes the balances that a file gave, and what is kept of its transactions. Gives the function that then updates the
+ * balances of all days.
  */
 export async function forgetBalances(scope: Scope, importId: string) {
   const told = await scope.db.deleteFrom('toldBalance').where('source', '=', importId).returning('accountId').execute();
@@ -135,8 +140,8 @@ async function readMoves(scope: Scope, { id: importId, choices }: FileImport, ac
 }
 
 /**
- * Lists the accounts whose balance somebody typed on a day of which a file has new rows, with what they come to if these are in
- * it and if they aren't.
+ * Lists the accounts whose balance somebody typed on a day of which a file has new rows, with what they come to if
+ * these are in it and if they aren't.
  */
 export async function listTypedBalances(scope: Scope, file: FileImport) {
   const { choices, hasBalances, id: source } = file;

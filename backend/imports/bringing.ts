@@ -49,7 +49,7 @@ export async function prepare(scope: Scope, importId: string) {
   await changeImport(scope, importId, { choices: JSON.stringify({ ...made, moved }), status: 'importing' });
 }
 
-/** What the household calls the merchants of these entries. */
+/** Finds or makes the merchants of these entries. */
 async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean, mark: MarkEntry) {
   const toName = (entry: Entry) => nameOf(mark(entry), isOwn);
   const names = [...new Set(entries.map(toName))];
@@ -67,7 +67,7 @@ async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boo
   return (entry: Entry) => found(merchants.get(toName(entry)), 'merchant');
 }
 
-/** One that somebody has deleted meanwhile takes nothing more. */
+/** Loads an account that is to get rows, and refuses one that somebody has deleted meanwhile. */
 async function requireOpen(scope: Scope, id: string) {
   const account = await loadAccount(scope, id);
   return found(account && (!account.deletedAt || isBeingFilled(account)) ? account : null, 'account');
@@ -130,7 +130,7 @@ async function bringSome(
     return { businessEntityId, businessEntityOverriddenAt: isOther ? scope.now().toISOString() : null };
   }
 
-  /** From when on it is in its account's balance. What a file of this app says to move none never will. */
+  /** The day from which a row is in its account's balance. What a file of this app says to move none never will. */
   function toMove({ date, inBalanceFrom = date }: Entry, account: Account) {
     if (inBalanceFrom === null) return { inBalanceFrom, toldBefore: 0 };
     const typed = choices.moved[account.id];

@@ -60,9 +60,9 @@ type Said = Omit<Booking, 'id'>;
 const keyOf = ({ date, cents, words }: Said) => `${date} ${cents} ${words}`;
 
 /**
- * Reads how earlier files described an account's transactions in a span of time: as this one does, word for word, or else as the
- * last of them did. So a coffee that somebody had written down, and that the bank's last file had too, isn't taken for the next
- * one.
+ * Reads how earlier files described an account's transactions in a span of time: as this one does, word for word, or
+ * else as the last of them did. So a coffee that somebody had written down, and that the bank's last file had too,
+ * isn't taken for the next one.
  */
 async function readSaid(transact: Transact<JobScope>, accountId: string, file: FileRow[], [first, last]: Span) {
   const isAgain = new Set(file.map(keyOf));

@@ -38,7 +38,10 @@ export interface Choices {
   tags: Mapping<(typeof newTag)['__outputType']>;
   /** Whether what is new is brought in as soon as it is known. */
   isApproved: boolean;
-  /** The accounts whose balance somebody typed before the rows of that day, which therefore change it. `moved` has these balances. */
+  /**
+   * The accounts whose balance somebody typed before the rows of that day, which therefore change it. `moved` has these
+   * balances.
+   */
   movedIds: readonly string[];
   moved: Record<string, { number: number; day: string }>;
   /** Whether duplicates come in as well. */
@@ -97,8 +100,9 @@ export const readChoices = (input: ParseStatementInput, before: Choices): Choice
 });
 
 /**
- * Completes the choices by the accounts that have the file's names. A file of this app says what the others were, and they are
- * made again; for any other file somebody has to choose. An account that was to be made may have come with another file since.
+ * Completes the choices by the accounts that have the file's names. A file of this app says what the others were, and
+ * they are made again; for any other file somebody has to choose. An account that was to be made may have come with
+ * another file since.
  */
 export async function settleAccounts(scope: Scope, { choices, names, isOwn, createdAt }: FileImport) {
   const { accounts } = choices;
@@ -212,8 +216,8 @@ export async function createLookUps(scope: Scope, { categories, tags }: Choices)
 }
 
 /**
- * Makes the categories, tags and businesses of a file of this app that the household doesn't have, as far as nobody chose
- * others.
+ * Makes the categories, tags and businesses of a file of this app that the household doesn't have, as far as nobody
+ * chose others.
  */
 export async function makeFormer(scope: Scope, choices: Choices, { categories, tags, businesses = [] }: Names) {
   const { businessIdOf, categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);

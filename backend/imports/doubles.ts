@@ -25,7 +25,9 @@ async function readByAccount(scope: Scope, importId: string) {
   return (accountName: string) => byAccount.get(accountName) ?? [];
 }
 
-/** Finds possible duplicates among accounts: those that have the transactions that a file would bring into another one. */
+/**
+ * Finds possible duplicates among accounts: those that have the transactions that a file would bring into another one.
+ */
 export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances }: FileImport) {
   if (hasBalances) return [];
   const findSame = await createDoubleFinder(scope);

@@ -43,7 +43,10 @@ async function readEarlierPayments(transact: Transact<JobScope>) {
   return all;
 }
 
-/** Whether a name only says how money moved. "Venmo" counts as a name, since its texts often name the account's holder instead. */
+/**
+ * Whether a name only says how money moved. "Venmo" counts as a name, since its texts often name the account's holder
+ * instead.
+ */
 const namesNobody = (nameKey: string) =>
   readName(nameKey).isNobody && findMeaning(nameKey.split(' ', 1)[0]!) !== 'service';
 
@@ -133,9 +136,10 @@ async function takeApart(
 }
 
 /**
- * Reads again from the banks' texts who was paid, since these are read better now than when they came. Merchants keep their names,
- * and what their banks will bring goes on to them. But merchants that only a reference told apart become one, and one that was
- * called by the bank's words alone, such as "Debit" or "Zelle", is split into those who were paid.
+ * Reads again from the banks' texts who was paid, since these are read better now than when they came. Merchants keep
+ * their names, and what their banks will bring goes on to them. But merchants that only a reference told apart become
+ * one, and one that was called by the bank's words alone, such as "Debit" or "Zelle", is split into those who were
+ * paid.
  */
 export const readNamesAnew = defineJob({
   name: 'imports.readNamesAnew',

@@ -5,7 +5,9 @@ import { isAmong } from '../frame/search.ts';
 import { changeImport, noteToldByOthers, requireImport } from './imports.ts';
 import { isAmongLines, selectNew } from './steps.ts';
 
-/** Hands the transactions of a file that is taken back to another one that has them too, as if that had brought them. */
+/**
+ * Hands the transactions of a file that is taken back to another one that has them too, as if that had brought them.
+ */
 export async function handOnRows(scope: Scope, importId: string) {
   const { db } = scope;
   const own = await selectNew(scope, importId).select('transactionId').execute();

@@ -10,8 +10,8 @@ import type { MarkEntry } from './references.ts';
 import { readAll, selectEntries } from './steps.ts';
 
 /**
- * Goes through a whole file for what its single rows don't tell: what only went from one of its accounts to another, the largest
- * purchase at each merchant, and which merchants share a bank's text. Most files begin with what came last.
+ * Goes through a whole file for what its single rows don't tell: what only went from one of its accounts to another,
+ * the largest purchase at each merchant, and which merchants share a bank's text. Most files begin with what came last.
  */
 export async function readHints(transact: Transact<JobScope>, importId: string, mark: MarkEntry) {
   const transfers = createTransferFinder();

@@ -50,8 +50,8 @@ export const listImports = ({ db }: Scope) =>
     .execute();
 
 /**
- * Marks the rows of a file as known, since their transactions came in another way as well: these stay when the file is taken
- * back. Name the file where that is known, or all rows are looked through.
+ * Marks the rows of a file as known, since their transactions came in another way as well: these stay when the file is
+ * taken back. Name the file where that is known, or all rows are looked through.
  */
 export const noteToldByOthers = ({ db }: Scope, transactionIds: readonly string[], importId?: string) =>
   db

@@ -10,7 +10,7 @@ import { createLookUps } from './choices.ts';
 import type { FileImport } from './imports.ts';
 import { readAll, selectEntries } from './steps.ts';
 
-/** How long ago an earlier file may have told of a payment that says what the next one is. There may be decades of them. */
+/** How far back earlier files show what the next payments are. There may be decades of them. */
 const LEARNED_FROM = { years: -2 };
 /** What is kept of a row, since there may be a great many. */
 const TEXTS = ['merchant', 'statement', 'method', 'cents'] as const;
@@ -40,7 +40,10 @@ export interface KnownRow extends Omit<Row, 'entry' | 'arrivalId'> {
   entry: Pick<Entry, (typeof TEXTS)[number]>;
   /** Whether the account has it from a history in one's own words. */
   isInOwnWords: boolean;
-  /** How it is sorted, in the account or else in a history in one's own words. Absent where that says nothing of the next ones. */
+  /**
+   * How it is sorted, in the account or else in a history in one's own words. Absent where that says nothing of the
+   * next ones.
+   */
   sorting: SortedPayment | undefined;
 }
 
@@ -105,8 +108,8 @@ async function readKnown(
 }
 
 /**
- * Reads what the files that have come in, and the one that is coming, say of transactions that were known. Files of this app say
- * nothing new of them. With `names`, only rows with these are read.
+ * Reads what the files that have come in, and the one that is coming, say of transactions that were known. Files of
+ * this app say nothing new of them. With `names`, only rows with these are read.
  */
 export async function readKnownRows(transact: Transact<Scope>, wanted: Wanted) {
   const files = await transact(({ db }) =>

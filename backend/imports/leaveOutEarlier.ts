@@ -5,8 +5,8 @@ import type { BankEntry } from '../transactions/sync.ts';
 import { noteToldByOthers } from './imports.ts';
 
 /**
- * Leaves out the duplicates among a bank's entries, which files had brought before. Those transactions are the bank's from now
- * on: they stay when the file is taken back, and no later purchase is taken for them.
+ * Leaves out the duplicates among a bank's entries, which files had brought before. Those transactions are the bank's
+ * from now on: they stay when the file is taken back, and no later purchase is taken for them.
  */
 export async function leaveOutEarlier(scope: Scope, accountId: string, entries: readonly BankEntry[]) {
   const { db } = scope;

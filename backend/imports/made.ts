@@ -9,8 +9,8 @@ import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
 import { deleteTag } from '../tags/tags.ts';
 
 /**
- * What a file can make beside its transactions: whether anything uses it, and how it goes. They go in this order, so that groups
- * are empty by then.
+ * What a file can make beside its transactions: whether anything uses it, and how it goes. They go in this order, so
+ * that groups are empty by then.
  */
 const KINDS = {
   account: {
@@ -52,7 +52,9 @@ const KINDS = {
 
 export type Kind = keyof typeof KINDS;
 
-/** How many records are removed at a time. Every feature is asked about each, while the household's other writes wait. */
+/**
+ * How many records are removed at a time. Every feature is asked about each, while the household's other writes wait.
+ */
 const RECORDS_PER_STEP = 10;
 
 export const selectMade = ({ db }: Scope, importId: string, kind: Kind) =>
@@ -99,8 +101,8 @@ async function findHeir({ db }: Scope, importId: string, kind: Kind, id: string)
 }
 
 /**
- * Removes some of what came with a file, as far as nothing else has come to use it. What another file uses goes with that one from
- * now on. Gives whether there was any.
+ * Removes some of what came with a file, as far as nothing else has come to use it. What another file uses goes with
+ * that one from now on. Gives whether there was any.
  */
 export async function removeSomeMade(scope: Scope, importId: string) {
   const { db } = scope;

@@ -43,7 +43,9 @@ export async function noteGivenMerchants(scope: Scope, file: FileImport) {
   );
 }
 
-/** Hides the merchants that a file made, as if they were deleted, so that nobody sees them without their transactions. */
+/**
+ * Hides the merchants that a file made, as if they were deleted, so that nobody sees them without their transactions.
+ */
 export const hideMadeMerchants = (scope: Scope, importId: string, merchantIds?: readonly string[]) =>
   scope.db
     .updateTable('merchant')

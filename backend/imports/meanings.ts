@@ -77,10 +77,10 @@ async function findLeadingNames(scope: Scope, named: readonly Named[]) {
 }
 
 /**
- * Learns from the rows that are known what the names in a file mean. If all that it calls "Maple Court" is Rent in the account, and no
- * other name of it is, the name leads to Rent, until the file is taken back. That takes two payments, or one that pays a bill: any
- * other may have been "Dinner with friends". A name that only goes on after the merchant's, as "Tunebox Portland Me" does, leads there
- * in any case. Gives how the payments with each name are sorted.
+ * Learns from the rows that are known what the names in a file mean. If all that it calls "Maple Court" is Rent in the
+ * account, and no other name of it is, the name leads to Rent, until the file is taken back. That takes two payments,
+ * or one that pays a bill: any other may have been "Dinner with friends". A name that only goes on after the
+ * merchant's, as "Tunebox Portland Me" does, leads there in any case. Gives how the payments with each name are sorted.
  */
 export async function learnMeanings(
   transact: Transact<JobScope>,

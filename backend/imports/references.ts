@@ -67,8 +67,8 @@ function listEarlierTexts(earlier: readonly PaymentLine[], known: readonly Known
 }
 
 /**
- * Finds the references in a bank's file, by its own texts and by those that its accounts have already. Merchants of these accounts
- * that only such a reference told apart become one.
+ * Finds the references in a bank's file, by its own texts and by those that its accounts have already. Merchants of
+ * these accounts that only such a reference told apart become one.
  */
 export async function markReferences(
   transact: Transact<JobScope>,

@@ -7,8 +7,9 @@ import type { SaidBalances } from '../../common/rules/statements/lastBalances.ts
 import type { Names } from '../../common/rules/statements/nameList.ts';
 
 /**
- * `reading` while the file comes in, `ready` once its rows lie aside, `checking` and then `checked` when it is known which of
- * them are new, `importing` until the last one is among the household's transactions, `undoing` until all have gone again.
+ * `reading` while the file comes in, `ready` once its rows lie aside, `checking` and then `checked` when it is known
+ * which of them are new, `importing` until the last one is among the household's transactions, `undoing` until all have
+ * gone again.
  */
 export type ImportStatus =
   'reading' | 'ready' | 'checking' | 'checked' | 'importing' | 'imported' | 'undoing' | 'failed';
@@ -50,8 +51,8 @@ declare module '../frame/tables.ts' {
       /** The id of its transaction, from before there is one. */
       transactionId: string;
       /**
-       * The transaction of which the row is a duplicate, even if somebody has deleted that since: the row was left out. Its own
-       * `transactionId` if it came in, and a bank or another file has it as well by now.
+       * The transaction of which the row is a duplicate, even if somebody has deleted that since: the row was left out.
+       * Its own `transactionId` if it came in, and a bank or another file has it as well by now.
        */
       knownId: string | null;
       /** The category that such a transaction had before this file sorted it; null if it didn't. */

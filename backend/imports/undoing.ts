@@ -50,8 +50,8 @@ async function clear(scope: Scope, importId: string, lines: readonly number[]) {
 }
 
 /**
- * Takes back all that a file has brought, whatever was changed since, with the merchants, accounts, categories and tags that it
- * made and that nothing else uses.
+ * Takes back all that a file has brought, whatever was changed since, with the merchants, accounts, categories and tags
+ * that it made and that nothing else uses.
  */
 export async function undo(transact: Transact<JobScope>, importId: string) {
   await transact((scope) => hide(scope, importId));

@@ -34,8 +34,8 @@ const ROWS_PER_STEP = 500;
 /** How many accounts a file may name. With more, another column is meant. */
 const MAX_ACCOUNTS = 200;
 /**
- * How much a household may have uploaded that has yet to come in. Its rows take up several times as much. The largest file still
- * fits.
+ * How much a household may have uploaded that has yet to come in. Its rows take up several times as much. The largest
+ * file still fits.
  */
 const MAX_WAITING_BYTES = MAX_FILE_BYTES;
 /** How many rows may be unreadable. More are one fault of the whole file. */
@@ -130,8 +130,8 @@ const forgetLater = (scope: Scope, id: string) =>
   scope.schedule(forgetAbandoned, { id }, { dueAt: stampAfter(scope.now(), DAY_MS) });
 
 /**
- * Refuses a file while the household has too much that waits. The one whose place it takes makes room, and so does what has
- * waited for an hour.
+ * Refuses a file while the household has too much that waits. The one whose place it takes makes room, and so does what
+ * has waited for an hour.
  */
 async function requireRoom(scope: Scope, earlierId?: string) {
   const waiting = await scope.db
@@ -247,8 +247,9 @@ async function readFile(transact: Transact<Context>, { id, text, reading, year, 
 }
 
 /**
- * Takes a form with a `file`, and with the `reading` that its owner has agreed to. Its rows are put aside, where they change
- * nothing. Gives the `session_key` by which it goes on. The one of an `earlier` file, whose place it takes, goes.
+ * Takes a form with a `file`, and with the `reading` that its owner has agreed to. Its rows are put aside, where they
+ * change nothing. Gives the `session_key` by which it goes on. The one of an `earlier` file, whose place it takes,
+ * goes.
  */
 async function upload(transact: Transact<Context>, request: RestRequest) {
   const form = readForm(request);

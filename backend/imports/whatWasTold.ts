@@ -1,7 +1,8 @@
 /**
- * Finds out what was told of balances until a release kept that, so that none of them changes. A connection, or holdings, have
- * told each day. Of an account that is kept by hand, it was the first day, that of the last update, and those before and after
- * one that moved by another sum than its transactions. What an earlier release had a balance follow still moves it when it goes.
+ * Finds out what was told of balances until a release kept that, so that none of them changes. A connection, or
+ * holdings, have told each day. Of an account that is kept by hand, it was the first day, that of the last update, and
+ * those before and after one that moved by another sum than its transactions. What an earlier release had a balance
+ * follow still moves it when it goes.
  */
 export const WHAT_WAS_TOLD = `
   -- The last file of balances that each account had, and what there was before. It can still be taken back.

@@ -30,10 +30,10 @@ declare module '../frame/feature.ts' {
 
 const findReal = ({ features }: Services) => features.find(({ realPlaid }) => realPlaid)?.realPlaid;
 
-/** Where new connections are made. */
+/** The side on which new connections are made. */
 export const sideForNew = ({ services }: Outset) => (services.settings.plaid && findReal(services)) || standInPlaid;
 
-/** Where a connection was made, which may have been before there were any keys. */
+/** The side on which a connection was made, which may have been before there were any keys. */
 export async function sideOf({ services, transact }: Outset, credentialId: string) {
   const credential = await transact((context) => loadCredential(context, credentialId));
   return (credential && isAtPlaid(credential.institutionId) && findReal(services)) || standInPlaid;

@@ -233,7 +233,8 @@ export interface Settled {
 }
 
 /**
- * Finds out which account is which by the news of a connection. Gives nothing if it has to be read from the beginning.
+ * Finds out which accounts of the household the news of a connection are about. Gives nothing if it has to be read from the
+ * beginning.
  */
 export async function settleByNews(
   scope: Scope,

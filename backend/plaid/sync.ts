@@ -73,6 +73,7 @@ async function askAgain(scope: Scope, credentialId: string, { createdAt }: Item)
   await wantNews(scope, credentialId, Math.min(HOUR_MS, Math.max(FIRST_PAUSE_MS, age / 2)));
 }
 
+/** Has Plaid asked for a connection's news, at once or after a while. */
 export const wantNews = (scope: Scope, credentialId: string, afterMs = 0) =>
   scope.schedule(syncConnection, { credentialId }, { key: credentialId, dueAt: stampAfter(scope.now(), afterMs) });
 

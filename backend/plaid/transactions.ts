@@ -260,7 +260,7 @@ const forgetElsewhere = ({ db }: Scope, accounts: Accounts, ids: string[]) =>
     .where(({ not }) => not(isAmong('accountId', [...accounts.values()])))
     .execute();
 
-/** Takes in what has changed. The same news twice change nothing. */
+/** Takes in the transactions that a bank has added, changed or removed. The same news twice change nothing. */
 export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, isPast }: Changed) {
   // One that was pending may be taken back only after its posted one has come.
   const replaced = new Set(all.map(({ earlierId }) => earlierId));

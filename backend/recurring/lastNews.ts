@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { selectDay } from '../transactions/records.ts';
 
+/** The days on which accounts were closed, by their ids. */
 export const readClosingDays = async ({ db }: Scope) => {
   const closed = await db
     .selectFrom('account')

@@ -29,7 +29,7 @@ const YEAR_DAYS = 365;
  * merchant is new, a single one does.
  */
 const OFTEN = 2;
-const NEW_DAYS = 120;
+const NEW_MERCHANT_DAYS = 120;
 
 /** How many do that aren't like it, but still come nearer to its amount than the bill does. */
 const OFTEN_NEARER = 8;
@@ -55,7 +55,7 @@ function isOther({ due, payment, isNear, isOnce, distance }: Fit, { payments, is
   const isExpected = payment.cents === due.cents && payment.day >= due.day - due.tolerance;
   if (isExpected || payment.isRecurring) return false;
   const ratio = ratioOf(due, payment);
-  const often = payment.day - payments[0]!.day > NEW_DAYS ? OFTEN : 1;
+  const often = payment.day - payments[0]!.day > NEW_MERCHANT_DAYS ? OFTEN : 1;
   let [alike, nearer] = [0, 0];
   for (let index = payment.index - 1; index >= 0; index--) {
     const other = payments[index]!;
@@ -72,7 +72,7 @@ function isOther({ due, payment, isNear, isOnce, distance }: Fit, { payments, is
   return false;
 }
 
-/** What is settled, and the payments out of sight that a new connection has brought again since. */
+/** Reads which due dates stay paid and by what, and the payments out of sight that a new connection has brought again since. */
 function readSettled(dues: Due[], payments: Candidate[], settled: Settled[]) {
   const paid = new Map<Due, Candidate | undefined>();
   const replaced: Candidate[] = [];

@@ -84,8 +84,8 @@ async function listDoubledDays(scope: Scope): Promise<DoubledDays[]> {
 }
 
 /**
- * Finds the rhythms of the payments that merchants' known bills leave. Money that moves between the household's
- * accounts is left aside.
+ * Finds new bills of merchants, by the rhythm of the payments that none of their known bills takes. Money that moves between
+ * the household's accounts is left aside.
  */
 export async function searchRhythms(
   scope: Scope,
@@ -200,7 +200,7 @@ export const searchMerchants = defineJob<{ isAutomatic?: boolean }>({
 
 export const readSearch = ({ db }: Scope) => db.selectFrom('recurringSearch').selectAll().executeTakeFirst();
 
-/** Without a time for the next search, an earlier one's holds. */
+/** Notes that a search has begun, and when the next one is due: without `nextAt`, that stays as it was. */
 async function noteStart(scope: Scope, nextAt: string | null) {
   const startedAt = scope.now().toISOString();
   const known = await readSearch(scope);

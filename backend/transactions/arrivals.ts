@@ -65,8 +65,8 @@ async function readAccountIds({ db }: Scope, id: string) {
 }
 
 /**
- * Reads which transactions `endArrival` has to show, and their accounts. Nobody changes them while they wait, so this can be done
- * before.
+ * Reads which transactions `endArrival` has to show, and their accounts. Nobody changes them while they wait, so this
+ * can be done before.
  */
 export const readArrival = async (scope: Scope, id: string) => ({
   accountIds: await readAccountIds(scope, id),
@@ -109,8 +109,8 @@ async function leaveToOthers(scope: Scope, id: string) {
 }
 
 /**
- * Takes an import's transactions out of sight again, at one moment, so that they can be deleted little by little. Gives the ids
- * of those that stay, since they came in another way as well.
+ * Takes an import's transactions out of sight again, at one moment, so that they can be deleted little by little. Gives
+ * the ids of those that stay, since they came in another way as well.
  */
 export async function takeBackArrival(scope: Scope, id: string) {
   if (await isWaiting(scope, id)) return [];

@@ -28,7 +28,10 @@ export async function followAccount(
   }
 }
 
-/** Has an owner and a business that are the account's count as not chosen, since the add and split forms always send them. */
+/**
+ * Has an owner and a business that are the account's count as not chosen, since the add and split forms always send
+ * them.
+ */
 export function unmarkDefaults(changes: Changes, account: Pick<Row<'account'>, Assignment>): Changes {
   const unmarked: Changes = {};
   for (const column of Object.keys(MARKS) as Assignment[]) {
@@ -56,8 +59,8 @@ const releaseFrom = (column: Assignment): References => ({
 const ofBusiness = releaseFrom('businessEntityId');
 
 /**
- * How transactions deal with the end of their business. Those of the months that are over go on to count as a business's, back to
- * the one in which it was set up.
+ * How transactions deal with the end of their business. Those of the months that are over go on to count as a
+ * business's, back to the one in which it was set up.
  */
 export const businessReferences: References = {
   ...ofBusiness,

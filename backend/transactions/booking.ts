@@ -6,8 +6,8 @@ import { loadParts } from './transactions.ts';
 import { changeTransactions, type Changes } from './writes.ts';
 
 /**
- * Prepares for what a bank is about to book, perhaps with another name and amount than while it was pending. Gives what is to be done
- * once the transactions have these.
+ * Prepares for what a bank is about to book, perhaps with another name and amount than while it was pending. Gives what
+ * is to be done once the transactions have these.
  */
 export async function beginBooking(scope: Scope, ids: string[]) {
   const endings: ((() => Promise<void>) | undefined)[] = [];
@@ -27,8 +27,8 @@ async function findShares(scope: Scope, whole: number, parts: readonly number[])
 }
 
 /**
- * Changes the parts of a split together with the whole, which is given as it was before. What was pending is shared out anew, as before.
- * When a bank corrects an amount later, the largest part takes the difference.
+ * Changes the parts of a split together with the whole, which is given as it was before. What was pending is shared out
+ * anew, as before. When a bank corrects an amount later, the largest part takes the difference.
  */
 export async function followInParts(scope: Scope, original: Row<'transaction'>, changes: Changes) {
   const { date, cents = original.cents, merchantId, givenNameKey, pending, statement } = changes;

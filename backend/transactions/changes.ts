@@ -10,7 +10,9 @@ import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
 import { chooseCategory } from './chosenCategories.ts';
 import type { Changes } from './writes.ts';
 
-/** What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty. */
+/**
+ * What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty.
+ */
 export interface Edit {
   date?: string | null;
   merchantName?: string | null;
@@ -42,8 +44,8 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
 }
 
 /**
- * Checks an edit, of the transactions with these ids or of new ones, and gives the columns that it sets. Members and businesses
- * are checked by their foreign keys.
+ * Checks an edit, of the transactions with these ids or of new ones, and gives the columns that it sets. Members and
+ * businesses are checked by their foreign keys.
  */
 export async function toChanges(scope: Scope, edit: Edit, ids: readonly string[] = []): Promise<Changes> {
   const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;

@@ -46,7 +46,10 @@ const countFromRows = (column: 'businessEntityId' | 'categoryId', select = selec
 
 export const countForAccount = countFromTotals('accountId');
 export const countForMerchant = countFromTotals('merchantId');
-/** Counts a business's transactions without hidden ones. A press on the number opens their list, which begins without them. */
+/**
+ * Counts a business's transactions without hidden ones. A press on the number opens their list, which begins without
+ * them.
+ */
 export const countForBusiness = countFromRows('businessEntityId', (scope) => selectMatching(scope));
 export const countForCategory = countFromRows('categoryId');
 

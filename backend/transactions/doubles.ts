@@ -11,7 +11,10 @@ const COMPARED = 200;
 const ALL = -1;
 /** How many different amounts two accounts have to share. Two savings accounts may get the same one each month. */
 const MIN_AMOUNTS = 3;
-/** The share of the longer list that both have to have, since a few payments in a wallet may be like some of many by chance. */
+/**
+ * The share of the longer list that both have to have, since a few payments in a wallet may be like some of many by
+ * chance.
+ */
 const MIN_SHARE = 0.6;
 
 /** Gives the latest transactions of a list, or the latest up to a day. */
@@ -74,7 +77,9 @@ async function listCounting(scope: Scope) {
 
 const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
 
-/** Whether two accounts share enough transactions to be the same: `same` are those of the longer list that both have. */
+/**
+ * Whether two accounts share enough transactions to be the same: `same` are those of the longer list that both have.
+ */
 function areEnough(same: readonly Booking[], many: readonly Booking[]) {
   // What a couple pays alike each month is many transactions, but few amounts.
   const amounts = countAmounts(same);
@@ -82,8 +87,8 @@ function areEnough(same: readonly Booking[], many: readonly Booking[]) {
 }
 
 /**
- * Whether two lists of transactions, each with its latest ones first, are of the same account. Undefined where they are too short
- * to say so.
+ * Whether two lists of transactions, each with its latest ones first, are of the same account. Undefined where they are
+ * too short to say so.
  */
 async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since = [one, other]
@@ -115,7 +120,10 @@ async function haveSame(readOne: ReadUntil, readOther: ReadUntil) {
 /** How far two balances of one account may differ, since one login may have read it some hours before the other. */
 const SAME_BALANCE = 0.01;
 
-/** Whether two accounts of different logins look alike, and had the same balance on the last day for which both have one. */
+/**
+ * Whether two accounts of different logins look alike, and had the same balance on the last day for which both have
+ * one.
+ */
 async function haveSameBalance(scope: Scope, one: Account, other: Account) {
   const isOfTwoLogins = one.credentialId && other.credentialId && one.credentialId !== other.credentialId;
   if (!isOfTwoLogins || !lookAlike(one, other)) return false;
@@ -134,8 +142,8 @@ const hasImported = async ({ db }: Scope, accountId: string) =>
     .executeTakeFirst());
 
 /**
- * Finds duplicate accounts, whose transactions count twice, as when a bank is linked whose file was imported before, or was
- * linked by two members.
+ * Finds duplicate accounts, whose transactions count twice, as when a bank is linked whose file was imported before, or
+ * was linked by two members.
  */
 export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   const wanted = new Set(accountIds);

@@ -18,16 +18,25 @@ import { clearHistory, type Cause, type Changes, type GoalChoice } from './write
 declare module '../frame/feature.ts' {
   interface Feature {
     onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
-    /** Transactions were added: for what can wait a moment. It is called little by little for a long history, once that is shown. */
+    /**
+     * Transactions were added: for what can wait a moment. It is called little by little for a long history, once that
+     * is shown.
+     */
     afterTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
     /**
-     * Transactions of an import were added, but aren't shown yet. For what changes only these: it isn't called again once they
-     * are shown.
+     * Transactions of an import were added, but aren't shown yet. For what changes only these: it isn't called again
+     * once they are shown.
      */
     onTransactionsWaiting?: (scope: Scope, ids: string[]) => Promise<void>;
-    /** Leaves out the entries of a bank that the feature had added to their account before. Those belong to the bank from now on. */
+    /**
+     * Leaves out the entries of a bank that the feature had added to their account before. Those belong to the bank
+     * from now on.
+     */
     leaveOutEarlier?: (scope: Scope, accountId: string, entries: readonly BankEntry[]) => Promise<readonly BankEntry[]>;
-    /** Lists which of these transactions the feature also brings. They stay if the import that added them first is undone. */
+    /**
+     * Lists which of these transactions the feature also brings. They stay if the import that added them first is
+     * undone.
+     */
     listOwnTransactions?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
@@ -35,8 +44,8 @@ declare module '../frame/feature.ts' {
     /** These transactions are about to become transfers, and counted as spent or earned until now. */
     beforeMadeTransfers?: (scope: Scope, ids: string[]) => Promise<void>;
     /**
-     * A bank is about to book these payments, perhaps with another name and amount. Gives what is to be done once they have these: for what
-     * goes by them, such as rules.
+     * A bank is about to book these payments, perhaps with another name and amount. Gives what is to be done once they
+     * have these: for what goes by them, such as rules.
      */
     beforeBooked?: (scope: Scope, ids: string[]) => Promise<() => Promise<void>>;
     /** Finds the fractions by which the feature has split an amount into just these parts. */

@@ -10,19 +10,22 @@ import { dayRangeOf } from './timeframes.ts';
 
 type Condition = Expression<SqlBool>;
 type Column = keyof Tables['transaction'];
-/** What the app filters by, and what only the server asks for. */
+/** Filters of the app, with some that only the server uses. */
 export interface MatchFilters extends TransactionFilterInput {
   /** Days of the week, where 0 is Sunday. */
   weekdays?: number[];
-  /** The same amount at the same place within a few days may have been charged by mistake. */
+  /** Whether the same amount was paid at the same place within a few days, maybe by mistake. */
   isRepeated?: boolean;
-  /** The first one at a merchant may be somebody else's. */
+  /** Whether it is the first one at its merchant, and so maybe somebody else's. */
   isNew?: boolean;
-  /** What a shop gives back, and what is called a refund, as that of a tax. */
+  /** Whether it is money back from a shop, or is called a refund, as that of a tax. */
   isRefund?: boolean;
   /** Whatever matches any of these is left out. */
   except?: MatchFilters;
-  /** A deleted business's count too, in the months that were over by then, unless somebody has chosen otherwise since. */
+  /**
+   * Whether it is a business's. Those of a deleted one count too, in the months that were over by then, unless somebody
+   * has chosen otherwise since.
+   */
   isBusiness?: boolean;
 }
 
@@ -30,7 +33,10 @@ type Filters = { [Key in keyof MatchFilters]-?: NonNullable<MatchFilters[Key]> }
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
-/** More ids than this match so many rows that reading all beats finding them by index, which the plus rules out. */
+/**
+ * How many ids are looked up by index. More match so many rows that reading all is faster, for which the plus rules the
+ * index out.
+ */
 const MAX_FOUND_BY_INDEX = 2;
 
 const NOTHING = sql<SqlBool>`false`;
@@ -53,7 +59,10 @@ const splitOriginals = eb
 const DAYS_OF_REPEATED = 3;
 const daysTo = (neighbour: 'lag' | 'lead') =>
   sql<number>`abs(julianday(date) - julianday(${sql.raw(neighbour)}(date) over (partition by accountId, merchantId, cents order by date)))`;
-/** In one pass over all payments, since to look for others like it from each would read them again and again. */
+/**
+ * Payments that were made twice within days. They are found in one pass, since to look for others like it from each
+ * would read all again and again.
+ */
 const repeated = eb
   .selectFrom(
     eb
@@ -71,15 +80,23 @@ const firstAtMerchants = eb
   .select('payment.id')
   .where('place', '=', 1);
 
-/** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
+/**
+ * Whether a column names one of these records. SQLite answers the first half once, so where there is none, no row pays
+ * for a look-up.
+ */
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
   eb.and([eb.exists(ids), eb(column, 'in', ids)]);
 
-/** Lists show the parts in the original's place, and what it has was meant for the whole. Never null. */
+/**
+ * Whether a transaction is a part of one of these. Lists show the parts in its place, and what it has was meant for the
+ * whole. Never null.
+ */
 const isPartOf = (ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
   eb(sql<string>`coalesce(parentId, '')`, 'in', ids);
 
-/** Read from a file, into an account that has no connection or beside what its connection brings. */
+/**
+ * Whether a file brought a transaction, into an account that has no connection or beside what its connection brings.
+ */
 export const isUploaded = eb.or([
   eb('arrivalId', '!=', ''),
   eb.and([eb('isManual', '=', false), eb('accountId', 'in', accounts.where('isManual', '=', true))]),
@@ -92,19 +109,22 @@ const isHidden = eb.or([
   refersTo('accountId', accounts.where('hideTransactionsFromReports', '=', true)),
 ]);
 
-/** So many have one of these categories that reading all beats finding them by index, which the plus rules out. */
+/**
+ * Whether a transaction has one of these categories. So many do that reading all beats finding them by index, which the
+ * plus rules out.
+ */
 const inManyCategories = (ids: typeof categories) => eb(sql<string>`+categoryId`, 'in', ids);
 
 const hasVariability = (variability: BudgetVariability) =>
   inManyCategories(categories.where(VARIABILITY, '=', variability));
 
-/** For a key where true keeps the matches and false keeps the rest. */
+/** Makes the condition of a filter where true keeps the matches and false keeps the rest. */
 const whether = (condition: Condition) => (wanted: boolean) => (wanted ? condition : eb.not(condition));
 
-/** For a key where false means no filter. */
+/** Makes the condition of a filter where false means none. */
 const only = (condition: Condition) => (wanted: boolean) => (wanted ? condition : undefined);
 
-/** An empty list is a filter row with nothing chosen, and so no filter. */
+/** Makes the condition of a filter by ids. An empty list is a row with nothing chosen, and so no filter. */
 const anyOf = (toCondition: (ids: string[]) => Condition) => (ids: string[]) =>
   ids.length > 0 ? toCondition(ids) : undefined;
 
@@ -137,7 +157,9 @@ function matchesSearch(typed: string) {
   ]);
 }
 
-/** One entry for each key of the input, so that a key added to the schema can't be overlooked. */
+/**
+ * The conditions of all filters: one for each key of the input, so that a key added to the schema can't be overlooked.
+ */
 const CONDITIONS: {
   [Key in Exclude<keyof Filters, 'timeframePeriod'>]: (value: Filters[Key]) => Condition | undefined;
 } = {
@@ -260,13 +282,13 @@ function toConditions(scope: Scope, input?: MatchFilters | null) {
   });
 }
 
-/** The second half is there for SQLite, whose index has only transactions that came with others. */
+/** Whether an import brought a transaction. The second half is there for SQLite, whose index has only such. */
 export const isOfArrival = (id: string) => sql<SqlBool>`"arrivalId" = ${id} and "arrivalId" <> ''`;
 
-/** Whether a transaction has come with all that it came with. */
+/** Whether a transaction's import is complete, so that it can be seen. */
 export const hasArrived = eb.not(refersTo('arrivalId', eb.selectFrom('arrival').select('arrival.id')));
 
-/** Whether a transaction has come, into an account that still exists. */
+/** Whether a transaction can be seen: its import is complete, and its account isn't deleted. */
 export const isInSight = eb.and([
   eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null))),
   hasArrived,

@@ -1,6 +1,7 @@
 /**
- * What banks write in the other languages whose dates and headings are read. Only what means the same in all of them: "rente" is
- * interest in one, and a pension in another. Accents and umlauts are often missing, except where a word would become another.
+ * What banks write in the other languages whose dates and headings are read. Only what means the same in all of them:
+ * "rente" is interest in one, and a pension in another. Accents and umlauts are often missing, except where a word
+ * would become another.
  */
 const words = (...patterns: string[]) => new RegExp(String.raw`(?<!\p{L})(${patterns.join('|')})(?!\p{L})`, 'iu');
 

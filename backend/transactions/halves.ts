@@ -53,8 +53,8 @@ const SAYS_SO = 2;
 const NAMES_IT = 3;
 
 /**
- * Gives how surely two halves with the same amount are one move, or 0 if they aren't. `members` are the first names of the
- * household's, in small letters.
+ * Gives how surely two halves with the same amount are one move, or 0 if they aren't. `members` are the first names of
+ * the household's, in small letters.
  */
 export function createComparison(members: readonly string[]) {
   function weigh({ account, cents, said, text, isOfMember, type, isChosen, isSorted }: Half, other: Half) {

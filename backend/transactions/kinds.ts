@@ -89,8 +89,8 @@ const PAID_BY_WITHDRAWAL: readonly ReturnType<typeof findSaid>[] = ['something e
 export const isForRetirement = ({ subtype = '' }: Pick<AccountKind, 'subtype'>) => FOR_RETIREMENT.includes(subtype);
 
 /**
- * Finds the category of a bank's line if its text says that it is income or a transfer. Purchases are for the household to sort. But wages
- * without a category would count as refunds, and lower what was spent.
+ * Finds the category of a bank's line if its text says that it is income or a transfer. Purchases are for the household
+ * to sort. But wages without a category would count as refunds, and lower what was spent.
  */
 export function findKind(
   { merchant, statement, method = '', cents }: Line,
@@ -132,12 +132,15 @@ export const isTrade = (entry: Line & { hasShares?: boolean }, { type }: { type:
 
 const CASH = /\b(atm|cash (withdrawal|deposit|dispensed)|cashpoint)\b/i;
 const CHECK = /\bche(ck|que)s?\b(?! ?card)/i;
-/** The text of a bill that the bank pays for its customer, to whoever is named beside it. The payment of a card is a transfer. */
+/**
+ * The text of a bill that the bank pays for its customer, to whoever is named beside it. The payment of a card is a
+ * transfer.
+ */
 const BILL = /^(?!.*\bcards?\b).*(\bbill ?pay(ment)?\b|\bpayment (\W*\d+ )?to\b)/i;
 
 /**
- * Finds out what a text says of its money: that it moved between accounts of one's own, that a wallet took it from a bank, that it was
- * sent to somebody, or what else it was. Absent where it says nothing.
+ * Finds out what a text says of its money: that it moved between accounts of one's own, that a wallet took it from a
+ * bank, that it was sent to somebody, or what else it was. Absent where it says nothing.
  */
 export function findSaid(text: string, cents: number, { isAsset }: { isAsset: boolean }) {
   if (DRAWN.test(text)) return 'drawn';

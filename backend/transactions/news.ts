@@ -5,7 +5,10 @@ import { formatCents } from '../frame/money.ts';
 import { isAmong } from '../frame/search.ts';
 import { notify, type News } from '../notifications/notify.ts';
 
-/** How many transactions are announced one by one. More share a notification, since an import can bring hundreds at once. */
+/**
+ * How many transactions are announced one by one. More share a notification, since an import can bring hundreds at
+ * once.
+ */
 const MAX_SINGLE = 5;
 
 type Heading = Pick<News, 'type' | 'title' | 'userIds'>;

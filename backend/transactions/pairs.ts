@@ -30,7 +30,10 @@ type Pair = Pick<Row<'transferPair'>, 'outId' | 'inId'>;
 /** How many days may lie between the two halves of a transfer. */
 const LONGEST_WAY = 5;
 const WAYS = range(-LONGEST_WAY, LONGEST_WAY + 1).sort((one, other) => Math.abs(one) - Math.abs(other));
-/** How many possible other halves of a transaction are compared. Of more equal amounts, nobody could tell which one it is. */
+/**
+ * How many possible other halves of a transaction are compared. Of more equal amounts, nobody could tell which one it
+ * is.
+ */
 const MOST_ALIKE = 50;
 /** How many transactions are compared at a time, so that each query covers only a few weeks. */
 const ROWS_AT_ONCE = 500;
@@ -57,15 +60,17 @@ const selectSingle = ({ db }: Scope) =>
     .where('cents', '!=', 0)
     .where(eb.not(hasOtherHalf));
 
-/** Whether the file of a transaction says that it moved no balance, as where a wallet takes from a bank what it pays. */
+/**
+ * Whether the file of a transaction says that it moved no balance, as where a wallet takes from a bank what it pays.
+ */
 const isPassedOn = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
 
 export const isAmongCents = (cents: readonly number[]) =>
   sql<SqlBool>`cents in (select value from json_each(${JSON.stringify(cents)}))`;
 
 /**
- * Lists the transactions that can be the other half of one of these by their amount and day. `some` has to be in the order of days. If
- * these are still hidden, as a part of one import, the others may be of the same import.
+ * Lists the transactions that can be the other half of one of these by their amount and day. `some` has to be in the
+ * order of days. If these are still hidden, as a part of one import, the others may be of the same import.
  */
 const listOpposite = (scope: Scope, some: readonly Booking[]) =>
   selectSingle(scope)
@@ -150,7 +155,10 @@ function createNearest(others: readonly Booking[]) {
   };
 }
 
-/** Chooses the pairs of transactions that are transfers: those whose texts say it most clearly come first, then the nearest ones. */
+/**
+ * Chooses the pairs of transactions that are transfers: those whose texts say it most clearly come first, then the
+ * nearest ones.
+ */
 async function choosePairs(scope: Scope, some: readonly Booking[]) {
   const near = some.flatMap(createNearest(await listOpposite(scope, some)));
   if (near.length === 0) return [];
@@ -203,8 +211,9 @@ export const listPairsOf = ({ db }: Scope, arrivalId: string): Promise<Pair[]> =
     .execute();
 
 /**
- * Finds the halves of transfers that still count as spent or earned, by the category that they should have. What somebody chose stays,
- * and so does what was spent: the payment of a loan where it came from, and what a wallet passed on where it went.
+ * Finds the halves of transfers that still count as spent or earned, by the category that they should have. What
+ * somebody chose stays, and so does what was spent: the payment of a loan where it came from, and what a wallet passed
+ * on where it went.
  */
 export async function findMoved(scope: Scope, pairs: readonly Pair[]) {
   const rows = await scope.db
@@ -248,7 +257,10 @@ export async function pairAdded(scope: Scope, ids: readonly string[], cause: Cau
   if (pairs.length > 0) await sortPairs(scope, pairs, cause);
 }
 
-/** Separates an account's transactions from their other halves, since it is to be deleted. Those may then be paired with others. */
+/**
+ * Separates an account's transactions from their other halves, since it is to be deleted. Those may then be paired with
+ * others.
+ */
 export async function partFromAccount({ db }: Scope, accountId: string) {
   const gone = db.selectFrom('transaction').select('transaction.id').where('accountId', '=', accountId);
   await db
@@ -273,8 +285,8 @@ export const pairRenamed = defineJob<{ accountId: string }>({
 });
 
 /**
- * Finds the other halves of all transactions that came before anything looked for these. Their categories stay, and with them the
- * budgets of that time.
+ * Finds the other halves of all transactions that came before anything looked for these. Their categories stay, and
+ * with them the budgets of that time.
  */
 export async function pairEarlier(transact: Transact<JobScope>) {
   const single = await transact((scope) => selectSingle(scope).orderBy('date').execute());
@@ -284,13 +296,17 @@ export async function pairEarlier(transact: Transact<JobScope>) {
   }
 }
 
-/** Has an account's transactions paired anew once its name changes, since the texts of other banks may have named it so. */
+/**
+ * Has an account's transactions paired anew once its name changes, since the texts of other banks may have named it so.
+ */
 export async function followName(scope: Scope, accountId: string, _: unknown, before: Account) {
   const account = await loadAccount(scope, accountId);
   if (account?.name !== before.name) await scope.schedule(pairRenamed, { accountId });
 }
 
-/** Pairs transactions anew whose amount has changed. If somebody calls one half a transfer, the other becomes one, too. */
+/**
+ * Pairs transactions anew whose amount has changed. If somebody calls one half a transfer, the other becomes one, too.
+ */
 export async function pairChanged(scope: Scope, ids: readonly string[], changes: Changes, cause: Cause) {
   // Rules change new transactions before anybody sees them, and these are paired afterwards.
   if (cause === 'firstImport') return;

@@ -17,8 +17,8 @@ export const IS_DEBT_PAYMENT = eb.and([
 ]);
 
 /**
- * Whether the budget counts a transaction as paid toward its debt. Somebody's choice waits while the transaction is no payment,
- * as when its amount is being corrected.
+ * Whether the budget counts a transaction as paid toward its debt. Somebody's choice waits while the transaction is no
+ * payment, as when its amount is being corrected.
  */
 export async function isLinkedToPaydownBudget(
   scope: Scope,

@@ -10,7 +10,10 @@ const AMOUNT = /^[-+]?\$?[-+]?(?=\.?\d)(\d{0,10})(?:\.(\d{0,2}))?\$?$/;
 /** Each number of up to four digits in a text, with the "#" before it. */
 const SHORT_NUMBERS = /(?:# ?)?(?<!\d)(\d{1,4})(?!\d)/g;
 
-/** An amount counts as far as it is typed: "12" finds 12.00 to 12.99, and "12.5" or "$ 12.5" finds 12.50 to 12.59. */
+/**
+ * Whether a transaction has the amount that somebody searches, as far as it is typed: "12" finds 12.00 to 12.99, and
+ * "12.5" or "$ 12.5" finds 12.50 to 12.59.
+ */
 export function isOfAmount(text: string) {
   const [amount, whole = '', fraction = ''] = AMOUNT.exec(text.replace(/[\s,]/g, '')) ?? [];
   if (!amount) return sql<SqlBool>`false`;
@@ -19,8 +22,9 @@ export function isOfAmount(text: string) {
 }
 
 /**
- * Whether the bank's text holds what somebody searches. A number of up to four digits that is searched alone has to be a whole one there,
- * since long references have any two digits somewhere. Zeros and a "#" may stand before a number, as in "CHECK 0001043" and "CHECK #1043".
+ * Whether the bank's text holds what somebody searches. A number of up to four digits that is searched alone has to be
+ * a whole one there, since long references have any two digits somewhere. Zeros and a "#" may stand before a number, as
+ * in "CHECK 0001043" and "CHECK #1043".
  */
 export function isInStatement(typed: string) {
   const text = toPlainText(typed);

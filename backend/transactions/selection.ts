@@ -7,7 +7,10 @@ import { selectListed, selectMatching } from './filters.ts';
 
 export type Selection = BulkTransactionDataParams;
 
-/** Selects the transactions that somebody has ticked in a list: every match less the excluded ones, or just the listed ones. */
+/**
+ * Selects the transactions that somebody has ticked in a list: every match less the excluded ones, or just the listed
+ * ones.
+ */
 export function selectSelected(scope: Scope, selection: Selection) {
   return selection.isAllSelected
     ? selectMatching(scope, selection.filters).where((eb) =>

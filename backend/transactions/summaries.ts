@@ -14,7 +14,9 @@ export interface Tally {
 
 const NOTHING = { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
 
-/** Adds up tallies, or only those of one type. A report can have ten thousand groups, so nothing is copied on the way. */
+/**
+ * Adds up tallies, or only those of one type. A report can have ten thousand groups, so nothing is copied on the way.
+ */
 function combine(tallies: Tally[], type?: CategoryGroupType) {
   const all = { count: 0, sum: 0, avg: 0, min: Infinity, max: -Infinity };
   for (const tally of tallies) {

@@ -56,15 +56,15 @@ const PAID: readonly ReturnType<typeof findSaid>[] = ['between people', 'bill', 
 /** What some banks call any transfer. In Canada it goes to people, by Interac, which has its own word. */
 const E_TRANSFER = /\be-?transfer\b/gi;
 
-type Told = Pick<BankEntry, 'merchant' | 'category' | 'transfer' | 'cents' | 'statement'>;
+type SortableEntry = Pick<BankEntry, 'merchant' | 'category' | 'transfer' | 'cents' | 'statement'>;
 
-const toLine = ({ merchant, statement, cents }: Told) => ({ merchant, statement, cents, method: '' });
+const toLine = ({ merchant, statement, cents }: SortableEntry) => ({ merchant, statement, cents, method: '' });
 
-const readSaid = ({ merchant, statement, cents }: Omit<Told, 'category'>, account: Account) =>
+const readSaid = ({ merchant, statement, cents }: Omit<SortableEntry, 'category'>, account: Account) =>
   findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
 
 /** Whether the text of what an institution calls a transfer says that it paid for something, or was cash. */
-export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Account) {
+export function tellsOfPayment(transfer: Omit<SortableEntry, 'category'>, account: Account) {
   const said = readSaid(transfer, account);
   return said === 'cash' || PAID.includes(said);
 }
@@ -75,13 +75,13 @@ export function tellsOfPayment(transfer: Omit<Told, 'category'>, account: Accoun
  * one that people usually choose for the merchant, or else what the bank's words say, as with files. `all` has
  * everything that comes at once.
  */
-export async function createBankSorter(scope: Scope, all: readonly Told[]) {
+export async function createBankSorter(scope: Scope, all: readonly SortableEntry[]) {
   const idOf = await readSystemCategoryIds(scope);
   const categoryIds = new Set((await listCategories(scope)).map(({ id }) => id));
   const isMember = await createMemberTest(scope);
   const sort = createSorter(findLargestPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
 
-  return async (entry: Told, account: Account, merchantId: string) => {
+  return async (entry: SortableEntry, account: Account, merchantId: string) => {
     const { merchant, category, transfer, cents } = entry;
     if (category !== 'uncategorized' && !transfer && account.type !== 'loan') {
       return followChoice({ categoryId: idOf(category), isChosen: false });
@@ -167,7 +167,7 @@ export async function takeInEntries(
   return rows.length;
 }
 
-/** What was pending on an earlier day has been booked by now. Gives the number of these transactions. */
+/** Marks what was pending on an earlier day as booked. Gives the number of these transactions. */
 export async function bookPending(scope: Scope, accountId: string) {
   const pending = await scope.db
     .selectFrom('transaction')

@@ -3,7 +3,9 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
-    /** A split has rows for its original and for its parts. Lists count `not hasSplits`, balances `parentId is null`. */
+    /**
+     * A split has rows for its original and for its parts. Lists count `not hasSplits`, balances `parentId is null`.
+     */
     transaction: HouseholdRecord & {
       accountId: string;
       date: string;
@@ -29,19 +31,20 @@ declare module '../frame/tables.ts' {
       ownerUserId: string | null;
       businessEntityId: string | null;
       /**
-       * When a person, a rule or another app's history chose the category, as opposed to its coming along. Null while there is
-       * none to choose, in Uncategorized.
+       * When a person, a rule or another app's history chose the category, as opposed to its coming along. Null while
+       * there is none to choose, in Uncategorized.
        */
       categoryOverriddenAt: string | null;
       /**
-       * Who chose the category: a person, here or in another app, or a rule. With `earlierChoice`, it followed what people
-       * had chosen for earlier payments there. Null for what a bank named and what its words say, and for Uncategorized.
-       * Written by `chooseCategory` and `followChoice`; whatever else changes a category clears it (`changeTransactions`).
+       * Who chose the category: a person, here or in another app, or a rule. With `earlierChoice`, it followed what
+       * people had chosen for earlier payments there. Null for what a bank named and what its words say, and for
+       * Uncategorized. Written by `chooseCategory` and `followChoice`; whatever else changes a category clears it
+       * (`changeTransactions`).
        */
       categorizedBy: 'person' | 'rule' | 'earlierChoice' | null;
       /**
-       * The rule that gives the transaction its category, also where somebody had chosen the same one. It sorts the next
-       * payments by itself, so this one says nothing of them. Null once the rule is deleted, or sorts otherwise.
+       * The rule that gives the transaction its category, also where somebody had chosen the same one. It sorts the
+       * next payments by itself, so this one says nothing of them. Null once the rule is deleted, or sorts otherwise.
        */
       categoryRuleId: string | null;
       /** When somebody chose the owner, as opposed to its coming with the account. */
@@ -50,7 +53,10 @@ declare module '../frame/tables.ts' {
       businessEntityOverriddenAt: string | null;
       /** Whether it was a business's that has been deleted since, in a month that was over by then. */
       wasBusiness: Generated<boolean>;
-      /** Whether it came with an account's first history, for a month of which nobody knew it then. No budget has paid for it. */
+      /**
+       * Whether it came with an account's first history, for a month of which nobody knew it then. No budget has paid
+       * for it.
+       */
       wasUnknown: Generated<boolean>;
       hasSplits: Generated<boolean>;
       parentId: string | null;
@@ -58,14 +64,14 @@ declare module '../frame/tables.ts' {
       /** One of the goals that came before savings goals. */
       earlierGoalId: string | null;
       /**
-       * The day from which its account's balance includes it, which is the day of its booking here; null if it moves none. Of a
-       * split, the original counts.
+       * The day from which its account's balance includes it, which is the day of its booking here; null if it moves
+       * none. Of a split, the original counts.
        */
       inBalanceFrom: string | null;
       /**
-       * The number of the last balance (`toldBalance`) that was given for the account before somebody typed this in. It changes
-       * the balances up to that one, which didn't know of it. Null for what banks and files bring, since the balances of its day
-       * have it in them. 0 beside no `inBalanceFrom` where a file says that it moves none.
+       * The number of the last balance (`toldBalance`) that was given for the account before somebody typed this in. It
+       * changes the balances up to that one, which didn't know of it. Null for what banks and files bring, since the
+       * balances of its day have it in them. 0 beside no `inBalanceFrom` where a file says that it moves none.
        */
       toldBefore: number | null;
       /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
@@ -80,14 +86,19 @@ declare module '../frame/tables.ts' {
      * transaction is in one pair at most.
      */
     transferPair: HouseholdRecord & { outId: string; inId: string };
-    /** The category that a transaction had before it became a transfer. It returns if the account turns out to be of another kind. */
+    /**
+     * The category that a transaction had before it became a transfer. It returns if the account turns out to be of
+     * another kind.
+     */
     formerCategory: {
       householdId: Generated<string>;
       transactionId: string;
       categoryId: string;
       categorizedBy: Tables['transaction']['categorizedBy'];
     };
-    /** The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand. */
+    /**
+     * The household whose transactions are being deleted by the thousand, and taken from the running totals beforehand.
+     */
     bulkDeletion: { householdId: string };
     /** Imports that aren't complete, and whose transactions are still out of sight. */
     arrival: HouseholdRecord;
@@ -338,8 +349,8 @@ export const migrations = {
       where businessEntityId is not null;
   `,
   givenNames: `alter table "transaction" add column givenNameKey text;`,
-  // Nobody kept the former names of merchants. Where every statement with a name is one merchant's, and no other is called
-  // so, it is that merchant's former name: its bank will go on using it.
+  // Nobody kept the former names of merchants. Where every statement with a name is one merchant's, and no other is
+  // called so, it is that merchant's former name: its bank will go on using it.
   formerNames: `
     insert or ignore into merchantAlias (householdId, nameKey, merchantId)
       with line as (

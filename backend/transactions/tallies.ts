@@ -10,8 +10,8 @@ import { selectMatching } from './filters.ts';
 import type { Tally } from './summaries.ts';
 
 /**
- * SQL for all that transactions can be tallied by. By an index, SQLite would look up each of them by itself. The plus has it read
- * them as they lie.
+ * SQL for all that transactions can be tallied by. By an index, SQLite would look up each of them by itself. The plus
+ * has it read them as they lie.
  */
 const COLUMNS = {
   day: sql`date`,
@@ -30,13 +30,15 @@ export type TallyColumn = keyof typeof COLUMNS;
 interface Cut {
   columns: TallyColumn[];
   /**
-   * Whether each category has its own tallies. Otherwise one of each type stands for all of it: three are tallied much faster
-   * than sixty.
+   * Whether each category has its own tallies. Otherwise one of each type stands for all of it: three are tallied much
+   * faster than sixty.
    */
   byCategory: boolean;
 }
 
-/** A tally with the values of the columns that it is by. `kind` is the id of its category, or of one of the same type. */
+/**
+ * A tally with the values of the columns that it is by. `kind` is the id of its category, or of one of the same type.
+ */
 export type CutTally = Tally & Partial<Record<TallyColumn, string | null>> & { kind: string };
 
 interface Request extends Cut {
@@ -76,8 +78,8 @@ const isPartOf = (part: Cut, whole: Cut) =>
   (whole.byCategory || !part.byCategory) && part.columns.every((name) => whole.columns.includes(name));
 
 /**
- * Reads the tallies that several fields of a query ask for. Of the same transactions, a grouping that is part of another needs no
- * reading of its own.
+ * Reads the tallies that several fields of a query ask for. Of the same transactions, a grouping that is part of
+ * another needs no reading of its own.
  */
 const loadTallies = defineLoader(async (scope, keys) => {
   const answers = new Map<string, CutTally[]>();

@@ -8,7 +8,10 @@ import { createMerchantRecognizer } from '../merchants/told.ts';
 import { shareName } from './known.ts';
 import { isAmongCents } from './pairs.ts';
 
-/** A transaction as an institution lists it: `date` is the day of the purchase, or that of its booking where it says no more. */
+/**
+ * A transaction as an institution lists it: `date` is the day of the purchase, or that of its booking where it says no
+ * more.
+ */
 interface Entry {
   date: string;
   bookedOn?: string;
@@ -34,8 +37,9 @@ const LONGEST_DELAY = 5;
 const mayBeCash = ({ cents, type }: Typed) => cents < 0 && cents % 100 === 0 && type !== 'transfer';
 
 /**
- * Finds which of these entries somebody had typed in. They have the same amount and nearly the same day, and the name chooses between
- * several. A purchase that may have been paid in cash needs the same day or name, unless the entry pays a bill.
+ * Finds which of these entries somebody had typed in. They have the same amount and nearly the same day, and the name
+ * chooses between several. A purchase that may have been paid in cash needs the same day or name, unless the entry pays
+ * a bill.
  */
 export function matchTyped<E extends Entry, T extends Typed>(
   entries: readonly E[],
@@ -62,7 +66,9 @@ export function matchTyped<E extends Entry, T extends Typed>(
   return found;
 }
 
-/** Finds which of an account's entries pay bills, with their merchants: those whose transactions are mostly recurring. */
+/**
+ * Finds which of an account's entries pay bills, with their merchants: those whose transactions are mostly recurring.
+ */
 async function findBills<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const toLine = (entry: E) => ({ ...entry, accountId });
   const recognize = await createMerchantRecognizer(scope, entries.map(toLine));
@@ -84,9 +90,9 @@ async function findBills<E extends Entry>(scope: Scope, accountId: string, entri
 }
 
 /**
- * Finds which of an account's entries are duplicates of what somebody had typed in before. People may call a shop "Lunch", so
- * what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill the entry pays, if it
- * does.
+ * Finds which of an account's entries are duplicates of what somebody had typed in before. People may call a shop
+ * "Lunch", so what it was last called on a statement counts as its name, too. `billerId` is the merchant whose bill the
+ * entry pays, if it does.
  */
 export async function findTyped<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const days = entries.flatMap(({ date, bookedOn = date }) => [date, bookedOn]).sort();

@@ -19,7 +19,9 @@ import { forgetNews } from './news.ts';
 import { MAX_STATEMENT_LENGTH } from './statements.ts';
 import { deleteInBulk } from './totals.ts';
 
-/** With fewer, it takes no longer to adjust the running totals one by one. */
+/**
+ * How many transactions are deleted in bulk. With fewer, it takes no longer to adjust the running totals one by one.
+ */
 const MIN_IN_BULK = 1000;
 
 export type NewTransaction = Insertable<Tables['transaction']>;
@@ -38,7 +40,10 @@ export interface GoalChoice {
   reconciliationAccountId?: string | null;
 }
 
-/** What nobody entered waits for a review where the household wants that, unless its row says otherwise. */
+/**
+ * Asks for reviews of transactions that nobody entered, where the household wants that and their rows don't say
+ * otherwise.
+ */
 async function askForReviews(scope: Scope, rows: NewTransaction[]) {
   const { newTransactionsNeedReview, uncategorizedTransactionsNeedReview } = await readPreferences(scope);
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
@@ -48,8 +53,8 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
 }
 
 /**
- * Finds out which transactions reach back before the days that their accounts have: nobody has budgeted with those.
- * What follows on these days is only late.
+ * Gives the test whether a transaction is from before the first day of its account, so that nobody has budgeted with
+ * it. What comes for later days is only late.
  */
 export async function findUnknownPast(scope: Scope, accountIds: readonly string[]) {
   const month = startOfMonth(scope.today());
@@ -72,8 +77,8 @@ export async function findUnknownPast(scope: Scope, accountIds: readonly string[
 export type IsUnknown = Awaited<ReturnType<typeof findUnknownPast>>;
 
 /**
- * For `addTransactions` and for arrivals, which tell the features of it. What comes little by little brings along what
- * `findUnknownPast` has found at the beginning.
+ * Saves new transactions, for `addTransactions` and imports, which tell the features of them. What comes little by
+ * little brings along what `findUnknownPast` has found at the beginning.
  */
 export async function insertTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause, known?: IsUnknown) {
   const accountIds = arrived.map(({ accountId }) => accountId);
@@ -87,7 +92,7 @@ export async function insertTransactions(scope: Scope, arrived: NewTransaction[]
   if (cause === 'firstImport') await countOnce(scope, rows);
 }
 
-/** The way in for every transaction, whatever brings it. All rows of a call have the same columns. */
+/** Adds transactions, whatever brings them. All rows of a call have the same columns. */
 export async function addTransactions(scope: Scope, rows: NewTransaction[], cause: Cause) {
   if (rows.length === 0) return;
   await insertTransactions(scope, rows, cause);
@@ -102,7 +107,7 @@ export async function addTransactions(scope: Scope, rows: NewTransaction[], caus
   }
 }
 
-/** What a merchant has among some whole transactions: how many, and the text of one. */
+/** How many of some transactions a merchant had, and the text of one. */
 interface Left {
   count: number;
   statement: string | null;
@@ -183,7 +188,7 @@ export async function chooseGoal(scope: Scope, ids: string[], choice: GoalChoice
   for (const feature of scope.features) await feature.onGoalChosen?.(scope, ids, choice);
 }
 
-/** Deletes rows with their files, of which every feature has heard. */
+/** Deletes transactions with their attachments, once every feature has heard of it. */
 export async function deleteTransactions(scope: Scope, ids: string[]) {
   const remove = (some: string[]) =>
     inBatches(some, async (batch) => {
@@ -194,7 +199,7 @@ export async function deleteTransactions(scope: Scope, ids: string[]) {
   await (ids.length < MIN_IN_BULK ? remove(ids) : deleteInBulk(scope, ids, remove));
 }
 
-/** Removes rows, their parts and their files, without asking what that does to a split. */
+/** Deletes transactions with their parts, and tells the features. It doesn't ask what that does to a split. */
 export async function removeTransactions(scope: Scope, ids: string[], cause: Cause = 'byHand') {
   const parts = await scope.db.selectFrom('transaction').select('id').where(isAmong('parentId', ids)).execute();
   const doomed = [...new Set([...ids, ...parts.map(({ id }) => id)])];
@@ -207,7 +212,7 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   await remove();
 }
 
-/** For a household that is deleted as a whole, so that no feature has to hear of it. */
+/** Deletes the transactions of a household that is deleted as a whole, so that no feature has to hear of it. */
 export const clearHistory = ({ db }: Scope) =>
   deleteInBatches((max) =>
     db

@@ -179,7 +179,7 @@ export const authorizationPage = (setting: Setting, visit: Visit) =>
     submit: 'Allow',
   });
 
-/** The provider was opened without an institution. */
+/** The page to choose an institution on, where the provider was opened without one. */
 export const institutionsPage = (
   setting: Setting,
   steps: Steps,
