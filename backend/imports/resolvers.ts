@@ -28,7 +28,7 @@ const DEFAULT_ROWS = 100;
 
 const eb = expressionBuilder<Tables, 'fileImportRow'>();
 
-/** Whether nobody has deleted the transaction by which a row is known. */
+/** Whether the transaction that a row is a duplicate of is still there. */
 const isThere = eb.exists(
   eb.selectFrom('transaction').select('transaction.id').whereRef('transaction.id', '=', 'fileImportRow.knownId'),
 );

@@ -1,5 +1,5 @@
 /**
- * Finds out what was told of balances until a release kept that, so that none of them changes. A connection, or
+ * The migration that fills `toldBalance` for accounts from before it was kept, so that no balance changes. A connection, or
  * holdings, have told each day. Of an account that is kept by hand, it was the first day, that of the last update, and
  * those before and after one that moved by another sum than its transactions. What an earlier release had a balance
  * follow still moves it when it goes.

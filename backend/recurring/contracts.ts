@@ -67,8 +67,10 @@ function findContract(payments: DatedPayment[]) {
   const all = REQUIREMENTS.flatMap(([frequency, , strayDays, period]) =>
     isIncome(payments) || period >= MIN_BILL_PERIOD ? [followBack(payments, frequency, strayDays)] : [],
   );
+  // Pay of the 5th and the 20th falls more often on days a week apart than a month apart, but only the latter without gaps.
+  if (isIncome(payments)) return maxBy(all.filter(findRhythm), (series) => series.length);
   const longest = maxBy(all, (series) => series.length)!;
-  return (isIncome(payments) || isFixed(longest)) && findRhythm(longest) ? longest : undefined;
+  return isFixed(longest) && findRhythm(longest) ? longest : undefined;
 }
 
 /**

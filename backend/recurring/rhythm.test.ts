@@ -89,6 +89,7 @@ test.each<[what: string, payments: ReturnType<typeof monthly>, expected: string[
     [],
   ],
   ['a salary whose amounts take turns', repeat([1, 2000], [15, 1900]), ['01 1950']],
+  ['a salary on the 5th and the 20th', repeat([5, 2000], [20, 2000]), ['05 2000', '20 2000']],
   [
     'purchases at the same few prices',
     monthly([2, 25, 11, 29, 6, 17], (index) => (index % 2 ? -4_50 : -6_00)).concat(

@@ -40,7 +40,7 @@ const RECORDS = [
   'budgetVariability',
 ] as (keyof GroupKey)[];
 
-/** The same text for all groups that differ in their periods alone. */
+/** Names a group by its records, so that groups which differ in their periods alone have the same name. */
 export const recordsOf = (key: GroupKey) => RECORDS.map((name) => key[name]).join();
 
 interface Group {

@@ -26,7 +26,8 @@ export const followArrival = defineJob<{ id: string }>({
   },
 });
 
-const isWaiting = async ({ db }: Scope, id: string) =>
+/** Whether an import's transactions are still out of sight, since it isn't complete. */
+const isOutOfSight = async ({ db }: Scope, id: string) =>
   !!(await db.selectFrom('arrival').select('id').where('id', '=', id).executeTakeFirst());
 
 /** Has an import's transactions stay out of sight until `endArrival`, as if their accounts were deleted. */
@@ -76,7 +77,7 @@ export const readArrival = async (scope: Scope, id: string) => ({
 /** Shows all of an import's transactions at one moment. */
 export async function endArrival(scope: Scope, id: string, arrival: Awaited<ReturnType<typeof readArrival>>) {
   const { accountIds, ids } = arrival;
-  if (!(await isWaiting(scope, id))) return;
+  if (!(await isOutOfSight(scope, id))) return;
   await forgetArrival(scope, id);
   if (ids.length === 0) return;
   for (const accountId of accountIds) {
@@ -113,7 +114,7 @@ async function leaveToOthers(scope: Scope, id: string) {
  * the ids of those that stay, since they came in another way as well.
  */
 export async function takeBackArrival(scope: Scope, id: string) {
-  if (await isWaiting(scope, id)) return [];
+  if (await isOutOfSight(scope, id)) return [];
   const kept = await leaveToOthers(scope, id);
   const ids = await readIds(selectArrived(scope, id));
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');

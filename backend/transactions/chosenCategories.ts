@@ -110,8 +110,9 @@ const selectTelling = ({ db }: Scope) =>
 const selectChosen = (scope: Scope) => selectTelling(scope).where('categorizedBy', 'is not', null);
 
 /**
- * Selects those whose category came along. A transfer, or income of which nobody knew what it was for, says nothing of
- * the next time. What a file brought was sorted by what had come before it, so it tells no more than that.
+ * Selects payments whose category came with them, chosen by no person or rule. A transfer, or income of which nobody knew
+ * what it was for, says nothing of the next time. What a file brought was sorted by what had come before it, so it tells no
+ * more than that.
  */
 const selectCameAlong = (scope: Scope) =>
   selectTelling(scope)
@@ -123,7 +124,8 @@ const selectCameAlong = (scope: Scope) =>
     .where('systemCategory', 'is not', 'uncategorized')
     .where('systemCategory', 'is not', 'other_income');
 
-const WAYS = [
+/** The payments that show how to sort the next one, the surest first. */
+const SHOWN_BY = [
   { isChosen: true, select: selectChosen },
   { isChosen: false, select: selectCameAlong },
 ];
@@ -131,7 +133,7 @@ const WAYS = [
 /** Reads the categories of these transactions, by their ids, as far as the next ones can be sorted by them. */
 export async function readSortedPayments(scope: Scope, ids: readonly string[]) {
   const payments = new Map<string, SortedPayment>();
-  for (const { isChosen, select } of WAYS) {
+  for (const { isChosen, select } of SHOWN_BY) {
     const rows = await select(scope).where(isAmong('transaction.id', ids)).execute();
     for (const { id, ...row } of rows) payments.set(id, { ...row, isChosen });
   }
@@ -147,7 +149,7 @@ interface Wanted {
 
 /** Finds the category by which the next payment of a merchant is sorted. */
 export async function readUsualCategory(scope: Scope, merchantId: string, { isPaidIn, cents }: Wanted = {}) {
-  for (const { isChosen, select } of WAYS) {
+  for (const { isChosen, select } of SHOWN_BY) {
     const alike = select(scope)
       .where('merchantId', '=', merchantId)
       .$if(isPaidIn !== undefined, (query) => query.where('cents', isPaidIn ? '>' : '<=', 0))

@@ -271,6 +271,7 @@ function toCondition<Chosen extends Key>(key: Chosen, value: Filters[Chosen] | n
 
 /** The keys whose conditions read only columns that the running totals have too. */
 const KEYS_OF_TOTALS: Key[] = ['accounts', 'merchants', 'hideFromReports', 'transactionVisibility'];
+/** The same for the totals that a search reads. */
 const KEYS_OF_SEARCH_TOTALS: Key[] = [...KEYS_OF_TOTALS, 'search', 'categories', 'categoryGroups', 'categoryType'];
 
 function toConditions(scope: Scope, input?: MatchFilters | null) {

@@ -18,7 +18,7 @@ export interface Booking {
 const LONGEST_DELAY = 5;
 /** How many days may lie between them where too little is known of two sources to learn that. */
 const USUAL_DELAY = 3;
-/** How many amounts have to be there once in both to learn from them how much later the one books. */
+/** How many amounts two sources have to share, each once, before they show how much later one of them books. */
 const MIN_TELLING = 3;
 /**
  * The share of these amounts that a delay needs to count. A seldom one may be of two purchases that cost the same by

@@ -53,6 +53,7 @@ function toKind(categories: Awaited<ReturnType<typeof listCategories>>) {
   return sql<string>`case ${sql.join(cases, sql` `)} end`;
 }
 
+/** Counts and sums up the matches for each value of these columns, by category or by its type. */
 async function readTallies(scope: Scope, { filters, columns, byCategory }: Request): Promise<CutTally[]> {
   const categories = await listCategories(scope);
   const rows = await selectMatching(scope, filters)

@@ -58,7 +58,7 @@ export const HABITS = [
   habit('office_supplies', 1.5, [14, 120], ['Inkwell Art Supply', 'Proof Print Shop'], ['business']),
 ];
 
-/** By a word of each: the thousands of shops that a household comes to once, or seldom. */
+/** The thousands of shops that a household comes to once, or seldom, each named by a word of every line. */
 export const SELDOM_SHOPS = [
   'Alder Amber Birch Cedar Cobalt Copper Coral Elder Hazel Indigo Ivory Linden Maple Ochre Rowan Silver',
   'Anchor Arrow Beacon Bridge Canyon Feather Harbor Lantern Meadow Orchard Pebble Quarry Ridge Sparrow Thicket Willow',

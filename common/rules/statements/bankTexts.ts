@@ -55,13 +55,13 @@ const readPieces = (text: string): Piece[] =>
 
 /** Pieces that are the bank's even alone. Of others, it takes two. */
 const STRONG = new Set<Piece['kind']>(['sure', 'reference', 'star']);
-/** No name goes on after these. */
+/** Pieces at which a name ends. */
 const ENDING = new Set<Piece['kind']>(['reference', 'number', 'few', 'gap']);
-/** No name begins with these. */
+/** Pieces that no name begins with. */
 const CLOSING = new Set<Piece['kind']>(['sure', 'done', 'star', ...ENDING]);
-/** No name ends with these before a reference. */
+/** Pieces that no name ends with before a reference. */
 const LEADING = new Set<Piece['kind']>(['sure', 'label', 'toward', 'star', 'sign']);
-/** No name ends with these where nothing follows it: "TESCO )))" */
+/** Pieces that no name ends with where nothing follows it: "TESCO )))" */
 const TRAILING = new Set<Piece['kind']>(['sure', 'sign']);
 
 const isWord = (piece?: Piece) => piece?.kind === 'name' || piece?.kind === 'filler';

@@ -53,7 +53,7 @@ const LISTED = (Object.keys(WORDS) as Meaning[]).flatMap((meaning) =>
     .map((word) => ({ word, meaning })),
 );
 const MEANINGS = new Map(LISTED.map(({ word, meaning }) => [word.replaceAll('-', ''), meaning]));
-/** Those of several words: "debit-card" stands for "debit card" as well. */
+/** Entries of the list that have several words: "debit-card" stands for "debit card" as well. */
 export const PHRASES = LISTED.flatMap(({ word }) => (word.includes('-') ? word.replaceAll('-', '[ /-]{1,2}') : []));
 
 const WORD = /[^\s\d/.,;()[\]{}#:*-]+/gu;

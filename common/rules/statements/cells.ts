@@ -11,7 +11,7 @@ export const restoreText = (cell: string) => (cell.startsWith("'") && FORMULA.te
 /** Several names in one cell. A name may hold a comma itself. */
 export const joinNames = (names: readonly string[]) => Papa.unparse([names], { delimiter: ',' });
 
-/** Other apps part them by other signs as well. */
+/** The names in a cell of another app's file, which may part them by other signs. */
 export const splitOthersNames = (cell: string) =>
   cell
     .split(/[,;|]/)
@@ -23,7 +23,7 @@ export function splitNames(cell: string) {
   return (names ?? []).map((name) => name.trim()).filter(Boolean);
 }
 
-/** Where a spreadsheet may begin another cell, too, and so a formula. */
+/** Signs at which a spreadsheet may begin another cell, and so a formula. */
 const OTHER_DELIMITER = /[;\t]/;
 
 /** Rows of a CSV file. */

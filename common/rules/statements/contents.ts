@@ -33,6 +33,7 @@ const isAmount = (text: string) => isNumber(text) && (DECIMAL.test(text) || WHOL
 
 /** Some banks write this where they know no more. */
 const NO_NAME = /^no description$/i;
+/** The name in a cell, or an empty text where the bank writes that it knows none. */
 export const readNamed = (text = '') => (NO_NAME.test(text.trim()) ? '' : text.trim());
 
 export const cellsOf = (lines: readonly Line[], column: number | undefined) =>

@@ -22,7 +22,7 @@ const MONTHS = [
   /^(dec|dez|dic)/,
 ];
 
-/** Some files have it before the day. */
+/** A time, which some files have before the day. */
 const TIME = /\d{1,2}(:\d{2})+/;
 const DOTTED = /^\s*\d{1,2}\.\d{1,2}\./;
 

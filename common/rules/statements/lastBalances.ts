@@ -60,7 +60,10 @@ const compare = (earlier: Row, later: Row) =>
     return later.cents - earlier.cents === (isOwed ? -moved : moved);
   });
 
-/** The way that most rows follow. Those of one day say nothing of their order, but the days do. */
+/**
+ * Finds whether a file lists the latest row first, and writes what is owed as an amount above 0, by how most of its balances follow
+ * its amounts. Rows of one day say nothing of their order, but the days do.
+ */
 function findWay({ pairs, followed, firstDate, lastDate }: Account) {
   const isLatestFirst = firstDate > lastDate;
   if (pairs === 0) return { isLatestFirst, isOwed: false };

@@ -156,7 +156,8 @@ function areSides(lines: readonly Line[], one: number, other: number) {
 /** Columns of numbers that aren't what was paid. */
 const IS_NO_MONEY =
   /#$|\b(numbers?|no|nr|num|id|ref|reference|che(ck|que)|code|card|account|zip|phone|item|line|year|month|day)\b|\p{L}(nummer|nr)\b/iu;
-const IS_BESIDE = /\b(fees?|tax|tip|rate|price|quantity|qty|shares|units|exchange|cash ?back|rewards?|points)\b/i;
+/** Headings of other amounts that stand beside what was paid. */
+const IS_OTHER_AMOUNT = /\b(fees?|tax|tip|rate|price|quantity|qty|shares|units|exchange|cash ?back|rewards?|points)\b/i;
 
 /** The columns that may hold what was paid, the likeliest first. */
 export function listAmounts(contents: readonly Content[], headings: readonly string[]) {
@@ -170,7 +171,7 @@ export function listAmounts(contents: readonly Content[], headings: readonly str
     return texts.length > 2 && new Set(texts.filter((text) => /[1-9]/.test(text))).size <= texts.length / 20 + 1;
   };
   const doubtOf = (column: number) =>
-    [isIdle(column), IS_BESIDE.test(headings[column] ?? ''), isWhole(column)].map(Number).join('');
+    [isIdle(column), IS_OTHER_AMOUNT.test(headings[column] ?? ''), isWhole(column)].map(Number).join('');
   return columns.sort((one, other) => doubtOf(one).localeCompare(doubtOf(other)) || one - other);
 }
 

@@ -1,4 +1,4 @@
-const SHOWN_BYTES = 2000;
+const FIRST_BYTES = 2000;
 
 /** Kinds of files that banks and apps offer beside CSV, by how they begin, with how to get one. */
 const KINDS = [
@@ -37,6 +37,6 @@ const KINDS = [
 /** What a file is that no table can be read from, if it is none; undefined for a text that may be one. */
 export function findOtherKind(bytes: Uint8Array) {
   // Each byte is one letter, whatever stands in it.
-  const start = String.fromCharCode(...bytes.subarray(0, SHOWN_BYTES));
+  const start = String.fromCharCode(...bytes.subarray(0, FIRST_BYTES));
   return KINDS.find(({ begins }) => begins.test(start.replace(/^\xEF\xBB\xBF/, '')));
 }

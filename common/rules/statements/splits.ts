@@ -18,10 +18,13 @@ export function readSplitLabel(label: string) {
 /** Whether an entry only says what was split, and the amounts are those of the parts that follow it. */
 export const isWhole = ({ split }: { split: string }) => split.startsWith(WHOLE) && readSplitLabel(split).part === 0;
 
-/** Without the place of a part. */
+/** A memo without the place of a part that stood before it. */
 export const toOwnNotes = (notes: string) => notes.replace(NOTED, '');
 
-/** Gives the lines of another app's file their labels, one after the other. It writes the parts' amounts into a column of their own, or each as a row. */
+/**
+ * Gives the lines of another app's file, one after the other, the labels that say which of them are parts of one split. Such files
+ * write the parts' amounts into a column of their own, or each as a row.
+ */
 export function createSplitLabeller({ amount = -1, splitAmount = -1, notes = -1 }: Columns) {
   let [split, part] = [0, 0];
   const isPart = (cells: readonly string[] = []) =>

@@ -9,7 +9,7 @@ export const isPending = (text = '') => PENDING.test(text.trim());
 /** Whether a row with this status is no transaction, or not yet. */
 export const isUnbooked = (text = '') => isPending(text) || NEVER_PAID.test(text.trim());
 
-/** Banks book within days what was pending. */
+/** How long a payment may stay pending, since banks book it within days. */
 const BOOKED_WITHIN_MS = 10 * 86_400_000;
 
 /** Whether a file has a balance beside all that is booked, and none beside what isn't yet: the rows of its last days. */
@@ -24,7 +24,7 @@ export function areNewestPending(
   return timeOf(newestFirst[0]) - timeOf(newestFirst[count - 1]) <= BOOKED_WITHIN_MS;
 }
 
-/** Words that say when a balance was what a row says. */
+/** Words around "balance" that say of when it is, as in "opening balance". */
 const TIME =
   'opening|closing|beginning|starting|ending|previous|new|final|initial|current|statement|brought|carried|forward|down|as|of|at|on';
 const FOREIGN_TIME =

@@ -1,4 +1,4 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
 import {
@@ -11,7 +11,8 @@ import { answer, never, renderWithApp } from '@test/renderWithApp';
 import { configAnswer, household, SAVED_CONFIG } from '../dashboard.fixtures';
 import { CustomizeDashboardScreen } from './CustomizeDashboardScreen';
 
-const toggle = async (name: string) => userEvent.press(await screen.findByRole('checkbox', { name }));
+/** Presses a row without taking any time: on a busy machine, a press could last long enough to begin a drag. */
+const toggle = async (name: string) => fireEvent.press(await screen.findByRole('checkbox', { name }));
 const apply = () => userEvent.press(screen.getByRole('button', { name: 'Apply' }));
 
 test('saves the edits, and nothing else', async () => {

@@ -22,17 +22,12 @@ export function useWidgetRows() {
   const isListed = (name: string): name is CardName => hasCard(name) && isAvailable(name);
   const saved = getWidgetRows(config, isListed);
   const [draft, setDraft] = useState<WidgetDraft>();
-  const layOver = (edits?: WidgetDraft) => (edits ? applyDraft(saved, edits) : saved);
-  const rows = layOver(draft);
+  const rows = draft ? applyDraft(saved, draft) : saved;
 
   const setRows = (edited: WidgetRow[]) => setDraft({ from: saved, rows: edited });
 
-  // Two quick presses may come before the list is drawn anew.
   const toggle = ({ widgetName }: WidgetRow) =>
-    setDraft((latest) => ({
-      from: saved,
-      rows: layOver(latest).map((row) => (row.widgetName === widgetName ? { ...row, enabled: !row.enabled } : row)),
-    }));
+    setRows(rows.map((row) => (row.widgetName === widgetName ? { ...row, enabled: !row.enabled } : row)));
 
   async function save() {
     if (!rows.some(({ enabled }) => enabled)) {
