@@ -2,17 +2,12 @@ import type { SystemCategory } from '../categories/defaults.ts';
 import type { CreateTransactionRuleInput } from '../generated/resolvers.ts';
 import { importHistory } from '../testing/importFile.ts';
 import { createLedger } from '../testing/ledger.ts';
+import { CREATE_RULE, UPDATE_RULE } from '../testing/rules.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { putRight } from '../updates/putRight.ts';
 
 const server = setUpTestServer();
 
-const CREATE = `mutation ($input: CreateTransactionRuleInput!) {
-  createTransactionRuleV2(input: $input) { transactionRule { id } }
-}`;
-const UPDATE = `mutation ($input: UpdateTransactionRuleInput!) {
-  updateTransactionRuleV2(input: $input) { errors { message } }
-}`;
 const DELETE = 'mutation ($id: ID!) { deleteTransactionRule(id: $id) { deleted } }';
 const SORTED = `query ($id: ID) { allTransactions(filters: { uploadedStatement: $id }) {
   results { date category { name } tags { name } }
@@ -40,7 +35,7 @@ async function startHome() {
       const input = { ...BAZAAR, setCategoryAction: home.categoryId(category), ...more };
       const { createTransactionRuleV2: made } = await home.graphql<{
         createTransactionRuleV2: { transactionRule: { id: string } };
-      }>(CREATE, { input });
+      }>(CREATE_RULE, { input });
       return { ...input, id: made.transactionRule.id };
     },
   };
@@ -58,7 +53,7 @@ test('a history keeps its own categories when a rule runs by itself, and follows
   expect(brought.map(({ category }) => category.name)).toEqual(['Groceries', 'Gifts', 'Clothing', 'Shopping']);
   expect(brought.every(({ tags }) => tags.length === 1)).toBe(true);
 
-  await home.graphql(UPDATE, { input: { ...rule, applyToExistingTransactions: true } });
+  await home.graphql(UPDATE_RULE, { input: { ...rule, applyToExistingTransactions: true } });
   expect(await home.scope.db.selectFrom('transaction').select('categoryId').distinct().execute()).toEqual([
     { categoryId: home.categoryId('shopping') },
   ]);
@@ -86,7 +81,7 @@ test.each<[string, (home: Awaited<ReturnType<typeof startHome>>) => Promise<unkn
     async (home) => {
       const rule = await home.addRule('shopping', { applyToExistingTransactions: true });
       const merchantNameCriteria = [{ operator: 'contains', value: 'fuel' }];
-      await home.graphql(UPDATE, { input: { ...rule, applyToExistingTransactions: false, merchantNameCriteria } });
+      await home.graphql(UPDATE_RULE, { input: { ...rule, applyToExistingTransactions: false, merchantNameCriteria } });
     },
   ],
 ])('what a rule has sorted is what the household chose once the rule %s', async (_, act) => {

@@ -1,16 +1,10 @@
 import type { TransactionRulePreviewInput as Input } from '../generated/resolvers.ts';
 import { renameMerchant } from '../merchants/editing.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { CREATE_RULE, UPDATE_RULE } from '../testing/rules.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
-
-const CREATE = `mutation ($input: CreateTransactionRuleInput!) {
-  createTransactionRuleV2(input: $input) { transactionRule { id } }
-}`;
-const UPDATE = `mutation ($input: UpdateTransactionRuleInput!) {
-  updateTransactionRuleV2(input: $input) { errors { message } }
-}`;
 
 const contains = (value: string) => ({ operator: 'contains', value });
 const split = (...amounts: [number, boolean?][]) => ({
@@ -28,7 +22,7 @@ beforeAll(async () => {
 
 async function create(input: Input) {
   type Answer = { createTransactionRuleV2: { transactionRule: { id: string } } };
-  return (await home.graphql<Answer>(CREATE, { input })).createTransactionRuleV2.transactionRule.id;
+  return (await home.graphql<Answer>(CREATE_RULE, { input })).createTransactionRuleV2.transactionRule.id;
 }
 
 async function readStored(id: string) {
@@ -39,8 +33,8 @@ async function readStored(id: string) {
 /** Sam and Alex open the same rule, and save it one after the other. Gives the refusal, and the rule as it is stored. */
 async function editSideBySide(opened: Input, sam: Input, alex: Input) {
   const id = await create(opened);
-  await home.mutate(UPDATE, { input: { ...sam, id, previous: opened } });
-  const { errors } = await home.mutate(UPDATE, { input: { ...alex, id, previous: opened } });
+  await home.mutate(UPDATE_RULE, { input: { ...sam, id, previous: opened } });
+  const { errors } = await home.mutate(UPDATE_RULE, { input: { ...alex, id, previous: opened } });
   return { errors, rule: await readStored(id) };
 }
 
@@ -84,7 +78,7 @@ test('conditions that were stored in the earlier way are merged with those of th
   const id = await create(earlier);
   const previous = { merchantNameCriteria: [contains('Shop')], setHideFromReportsAction: true };
   const input = { ...previous, merchantNameCriteria: [contains('Shop'), contains('Store')] };
-  await home.mutate(UPDATE, { input: { ...input, id, previous } });
+  await home.mutate(UPDATE_RULE, { input: { ...input, id, previous } });
   expect(await readStored(id)).toEqual(input);
 });
 
@@ -110,7 +104,7 @@ test('a merchant that was renamed while the rule was open is still the same one'
   const { db } = home.scope;
   const deli = await db.selectFrom('merchant').select('id').where('name', '=', 'Deli').executeTakeFirstOrThrow();
   await renameMerchant(home.scope, deli.id, 'Bistro');
-  await home.mutate(UPDATE, { input: { ...withMerchant(0.4), id, previous: withMerchant(0.5) } });
+  await home.mutate(UPDATE_RULE, { input: { ...withMerchant(0.4), id, previous: withMerchant(0.5) } });
   expect(await readStored(id)).toMatchObject({
     splitTransactionsAction: { splitsInfo: [{ amount: 0.4, merchantId: deli.id }, { amount: 0.6 }] },
   });

@@ -3,6 +3,7 @@ import type { TransactionRulePreviewInput } from '../generated/resolvers.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { CREATE_RULE, UPDATE_RULE } from '../testing/rules.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { addTransactions } from '../transactions/writes.ts';
 import { putRight } from '../updates/putRight.ts';
@@ -10,12 +11,6 @@ import { addSampleRules } from './sample.ts';
 
 const server = setUpTestServer();
 
-const CREATE = `mutation ($input: CreateTransactionRuleInput!) {
-  createTransactionRuleV2(input: $input) { errors { message } transactionRule { id } }
-}`;
-const UPDATE = `mutation ($input: UpdateTransactionRuleInput!) {
-  updateTransactionRuleV2(input: $input) { errors { message } }
-}`;
 const PREVIEW = `query ($input: TransactionRulePreviewInput!) { transactionRulePreview(input: $input) {
   totalCount results { transaction { merchant { name } } newName newCategory { name } newTags { name } newHideFromReports
     newReviewStatus newOwnerIsJoint newOwnerUser { id } newSplitTransactions } } }`;
@@ -35,7 +30,7 @@ async function startHome() {
     ...home,
     rules: async () => (await home.graphql<{ transactionRules: { id: string }[] }>(RULES)).transactionRules,
     save: (input: TransactionRulePreviewInput & { applyToExistingTransactions?: boolean }) =>
-      home.mutate(CREATE, { input }),
+      home.mutate(CREATE_RULE, { input }),
     preview: async (input: TransactionRulePreviewInput) =>
       (await home.graphql<{ transactionRulePreview: Preview }>(PREVIEW, { input })).transactionRulePreview,
     details: async () =>
@@ -143,7 +138,7 @@ test('a saved rule changes just what its preview counts, and only when asked to'
   expect(await home.rules()).toMatchObject([{ lastAppliedAt: null, recentApplicationCount: 0 }]);
 
   const [rule] = await home.rules();
-  await home.mutate(UPDATE, { input: { ...input, id: rule?.id, applyToExistingTransactions: true } });
+  await home.mutate(UPDATE_RULE, { input: { ...input, id: rule?.id, applyToExistingTransactions: true } });
   expect(await home.preview(input)).toEqual({ totalCount: 0, results: [] });
   expect(await home.list()).toMatchObject([{ tags: [{ name: 'Tax' }] }, { tags: [{ name: 'Tax' }] }]);
   expect(await home.rules()).toMatchObject([
@@ -231,7 +226,9 @@ test('a rule can be changed after its category is gone', async () => {
   await home.save(input);
   await home.scope.db.deleteFrom('category').where('id', '=', home.categoryId('gifts')).execute();
   const [rule] = await home.rules();
-  expect(await home.mutate(UPDATE, { input: { ...input, id: rule?.id, sendNotificationAction: true } })).toMatchObject({
+  expect(
+    await home.mutate(UPDATE_RULE, { input: { ...input, id: rule?.id, sendNotificationAction: true } }),
+  ).toMatchObject({
     errors: null,
   });
 });
@@ -279,7 +276,7 @@ test('a rule that makes a transfer of something also links it to its goal', asyn
     applyToExistingTransactions: true,
   };
   await home.add('Auto Save', 20, 'uncategorized');
-  await home.mutate(CREATE, { input });
+  await home.mutate(CREATE_RULE, { input });
   await sync(home, 'Auto Save', 30);
   expect((await home.read()).goal(goalId)).toMatchObject({ currentBalance: 50 });
 });
@@ -294,7 +291,7 @@ test('a rule lets go of a tag and a goal that are deleted, and goes with the las
     { addTagsAction: [tagId, home.tagId('Vacation')] },
     { addTagsAction: [tagId] },
   ];
-  for (const action of actions) await home.mutate(CREATE, { input: { ...named('Bank'), ...action } });
+  for (const action of actions) await home.mutate(CREATE_RULE, { input: { ...named('Bank'), ...action } });
   await home.change('deleteSavingsGoal', 'DeleteSavingsGoalInput', { id: goalId });
   await home.graphql('mutation ($id: ID!) { deleteTransactionTag(tagId: $id) { errors { message } } }', { id: tagId });
   const rules = await home.scope.db.selectFrom('rule').select('definition').orderBy('position').execute();
@@ -331,7 +328,9 @@ test("another household's rules can be neither seen nor changed", async () => {
   const [rule] = await home.rules();
   expect(await other.rules()).toEqual([]);
   const input = { ...named('Shop'), id: rule?.id, reviewStatusAction: 'reviewed' };
-  expect(await other.mutate(UPDATE, { input })).toMatchObject({ errors: { message: 'This rule could not be found.' } });
+  expect(await other.mutate(UPDATE_RULE, { input })).toMatchObject({
+    errors: { message: 'This rule could not be found.' },
+  });
 });
 
 test('the sample’s rules have sorted its latest transactions, and sort what comes next', async () => {
@@ -363,7 +362,7 @@ test('a rule goes through a long history in steps, and comes to its end', async 
     return rows.length;
   };
   const before = await countWhole();
-  await home.graphql(CREATE, { input });
+  await home.graphql(CREATE_RULE, { input });
   await server.runJobs();
   expect(before).toBeGreaterThan(1000);
   expect(await countWhole()).toBe(0);
