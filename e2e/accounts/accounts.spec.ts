@@ -35,7 +35,8 @@ test('the net worth is the sum of the accounts, over every range and in its brea
   ] as const) {
     await page.getByRole('radio', { name: range }).click();
     await expect(cash).toContainText(period);
-    await expect(netWorth).toBeVisible();
+    // The chart names it again where it is all that there is, as on January 1 in the year to date.
+    await expect(netWorth.first()).toBeVisible();
   }
   await app.expectAccessible();
 

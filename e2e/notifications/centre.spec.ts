@@ -1,7 +1,14 @@
 import { expect, test } from '../testing/fixtures.ts';
 import { button, heading } from '../testing/page.ts';
 
-test('the bell leads to what is new, and what was read, cleared or switched off stays so', async ({ page, app }) => {
+test('the bell leads to what is new, and what was read, cleared or switched off stays so', async ({
+  page,
+  app,
+  household,
+  controls,
+}) => {
+  // How much is new by itself depends on the day.
+  await controls.fillCentre(household.email, 2);
   await app.open();
   await button(page, 'Notifications, new').click();
   const bill = button(page, /is due on/).first();

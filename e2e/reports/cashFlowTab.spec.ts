@@ -7,10 +7,10 @@ const format = (amount: number, options?: Intl.NumberFormatOptions) =>
   new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', ...options }).format(amount);
 const wholeDollars = (amount: number) => format(amount, { maximumFractionDigits: 0 });
 
-/** Those of the months up to this one, in the way of the reports. */
-async function readTotals(app: App, months: number) {
+/** Those of the last months, in the way of the reports. */
+async function readTotals(app: App, months: { value: number; includeCurrent: boolean }) {
   const filters = {
-    timeframePeriod: { unit: 'month', value: months, includeCurrent: true },
+    timeframePeriod: { unit: 'month', ...months },
     transactionVisibility: 'non_hidden_transactions_only',
   };
   const { aggregates } = await app.graphql<{ aggregates: { summary: { sumIncome: number; savings: number } }[] }>(
@@ -21,16 +21,17 @@ async function readTotals(app: App, months: number) {
 }
 
 test('the bars open to a month, and the month to what it was spent on', async ({ page, app }) => {
-  const month = await readTotals(app, 1);
+  // This month may have begun today, and have next to nothing.
+  const lastMonth = await readTotals(app, { value: 1, includeCurrent: false });
   await openCashFlowBars(page, app);
   await app.expectAccessible();
 
   await page
     .getByRole('button', { name: /: income / })
-    .first()
+    .nth(1)
     .click();
   await expect(button(page, /^Clear filter/)).toBeVisible();
-  await expect(page.getByText(wholeDollars(month.sumIncome), { exact: true }).first()).toBeVisible();
+  await expect(page.getByText(wholeDollars(lastMonth.sumIncome), { exact: true }).first()).toBeVisible();
 
   await button(page, 'Group by: Category').click();
   await button(page, 'Group').click();
@@ -42,7 +43,7 @@ test('the bars open to a month, and the month to what it was spent on', async ({
 });
 
 test('the flow and the profit and loss lead to their transactions', async ({ page, app }) => {
-  const { savings } = await readTotals(app, 12);
+  const { savings } = await readTotals(app, { value: 12, includeCurrent: true });
   await openCashFlowDiagram(page, app);
   await app.expectAccessible();
 

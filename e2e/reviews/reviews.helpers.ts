@@ -25,7 +25,12 @@ export async function openLastMonthCard(page: Page, app: App) {
   await loadLowerCards(page);
   await card.getByText(/'s (progress|review)$/).waitFor();
   const title = card.getByText(`${name} ${lastMonth.getFullYear()}`);
-  if (!(await title.isVisible())) await card.getByRole('button', { name: 'Previous month' }).click();
+  if (!(await title.isVisible())) {
+    // On a month's first day nothing of it is left to review, so the card is folded.
+    const previous = card.getByRole('button', { name: 'Previous month' });
+    if (!(await previous.isVisible())) await card.getByRole('button', { name: /'s progress$/ }).click();
+    await previous.click();
+  }
   await title.waitFor();
   return { card, month: name, open: card.getByRole('button', { name: /^(Open review|Resume|See it again)$/ }) };
 }

@@ -3,6 +3,10 @@ import { getRangeStartDate } from '@common/lib/accounts/dateRanges';
 import { renderWithApp } from '@test/renderWithApp';
 import { SnapshotsChart } from './SnapshotsChart';
 
+// On January 1, any points cover the year to date.
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 4, 20), advanceTimers: true }));
+afterEach(() => jest.useRealTimers());
+
 const since = (months: number) => [
   { date: getRangeStartDate({ months }), balance: 200 },
   { date: getRangeStartDate({}), balance: 250 },
