@@ -6,7 +6,7 @@ import { readPlan } from './plan.ts';
 
 const server = setUpTestServer();
 
-type Move = [date: string, amount: number];
+type Move = [date: string, amount: number, merchant?: string, statement?: string];
 
 /** On 18 March 2026, without any other debt. */
 async function createHome() {
@@ -20,12 +20,13 @@ async function createHome() {
       const card = { name: 'Card', type: 'credit', subtype: 'credit_card', displayBalance: 0, includeInNetWorth: true };
       const { id } = await createManualAccount(scope, card);
       await updateAccount(scope, { id, apr: 24.99, minimumPayment: 40 });
-      for (const [date, amount] of moves) {
-        await home.add(amount > 0 ? 'Payment' : 'Shop', amount, 'uncategorized', {
+      for (const [date, amount, merchant = amount > 0 ? 'Payment' : 'Shop', statement = null] of moves) {
+        const transactionId = await home.add(merchant, amount, 'uncategorized', {
           accountId: id,
           date,
           shouldUpdateBalance: true,
         });
+        await scope.db.updateTable('transaction').set({ statement }).where('id', '=', transactionId).execute();
       }
       return id;
     },
@@ -71,6 +72,21 @@ test.each<[string, Move[], string | null]>([
   ['after a long pause', SELDOM, '2026-03-01'],
   ['only in part after a long pause', [...SELDOM, ['2026-03-12', 100]], null],
   ['never yet', SELDOM.slice(-1), null],
+  [
+    'and was charged interest on one day',
+    [
+      ...IN_FULL,
+      ['2026-02-10', -6, 'Interest charge: purchases'],
+      ['2026-02-10', -2, 'Interest charge: cash'],
+      ['2026-03-10', -20, 'Pinterest'],
+    ],
+    '2026-04-01',
+  ],
+  [
+    'but for a part that costs interest each month',
+    [...IN_FULL, ['2026-02-10', -6, 'Bank', 'INTEREST CHARGE ON PURCHASES'], ['2026-03-10', -8, 'Finance charge']],
+    null,
+  ],
   [
     'only in part',
     [

@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { sumBy, uniqBy } from 'es-toolkit';
 import type { Account } from '../accounts/accounts.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { asDisplayed, loadWorth } from '../accounts/netWorth.ts';
@@ -11,6 +11,8 @@ const PAYMENT_DAYS = 40;
 
 /** How old purchases can be that aren't due yet, since a bill is due some 25 days after its last purchase. */
 const PURCHASE_DAYS = 28;
+
+const INTEREST = /\b(interest|finance charge)/i;
 
 /** Selects all that came and went on a card until today. */
 const selectMoves = ({ db, today }: Scope, { id }: Account) =>
@@ -32,9 +34,14 @@ export async function findFullPayment(scope: Scope, card: Account) {
   // Files may end long ago, and say how the card was paid until then.
   const since = shiftDay(latest, { days: -PAYMENT_DAYS });
   const moves = await moved
-    .select(['date', 'inBalanceFrom', 'cents'])
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    // Lists that people keep themselves only have a name.
+    .select(({ fn }) => ['date', 'inBalanceFrom', 'cents', fn.coalesce('statement', 'merchant.name').as('text')])
     .where('date', '>', shiftDay(since, { days: -PURCHASE_DAYS }))
     .execute();
+  const charges = moves.filter(({ cents, text }) => cents < 0 && INTEREST.test(text));
+  // Interest on one day is no sign, since people pay late once.
+  if (uniqBy(charges, ({ date }) => date).length > 1) return null;
   const worth = await loadWorth(scope, card);
 
   /** What was owed at the end of a day. What nobody knows may be any amount. */
