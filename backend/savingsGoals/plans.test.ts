@@ -24,7 +24,12 @@ const plan = (home: GoalsHome, savingsGoalId: string, month: string, amount: num
     ...more,
   });
 
-async function readPlan(home: GoalsHome, goalId: string, overrides: object[] = []) {
+async function readPlan(
+  home: GoalsHome,
+  goalId: string,
+  overrides: object[] = [],
+  recommendationType = 'existing_goal',
+) {
   const answer = await home.graphql<{
     savingsGoal: { monthlyBudgetAmounts: Month[] };
     goalRecommendedMonthlyContributions: { account: { id: string } | null; recommendedMonthlyAmount: number }[];
@@ -32,7 +37,7 @@ async function readPlan(home: GoalsHome, goalId: string, overrides: object[] = [
     goalId,
     startMonth: '2026-03-01',
     endMonth: '2026-06-30',
-    recommendationType: 'existing_goal',
+    recommendationType,
     overrides,
   });
   return {
@@ -176,7 +181,9 @@ test('where accounts don’t grow, an amount is the whole of what the month plan
 test('the advised plan shares what is needed, and keeps the goal on track', async () => {
   const home = await createGoalsHome(server);
   const { potId } = home;
+  home.setClock('2026-03-15T12:00:00Z');
   const goalId = await home.addGoal({ targetAmount: 1000, targetDate: '2026-12-31' });
+  home.setClock('2026-03-18T12:00:00Z');
   expect((await readPlan(home, goalId)).recommended).toEqual([[null, 100]]);
 
   await home.change('createGoalAccountInitialContributions', 'GoalAccountInitialContributionInput', {
@@ -205,6 +212,19 @@ test('the advised plan shares what is needed, and keeps the goal on track', asyn
   expect(await status()).toBe('at_risk');
   await targetDate(null);
   expect(await status()).toBeNull();
+});
+
+test.each([
+  ['2026-03-15', '2026-12-31', 120],
+  ['2026-03-16', '2026-12-31', 134],
+  ['2026-03-31', '2026-04-30', 1200],
+  ['2026-03-31', '2026-03-31', 1200],
+])('a goal that is begun on %s, and is to be reached by %s, needs $%d a month', async (day, targetDate, advised) => {
+  const home = await createGoalsHome(server);
+  home.setClock(`${day}T12:00:00Z`);
+  const goalId = await home.addGoal({ targetAmount: 1200, targetDate });
+  expect((await readPlan(home, goalId, [], 'new_goal')).recommended).toEqual([[null, advised]]);
+  expect((await readPlan(home, goalId)).recommended).toEqual([[null, advised]]);
 });
 
 test('only a goal to which a whole account belongs is promised what that earns', async () => {

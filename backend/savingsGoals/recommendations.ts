@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { fromCents, toCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import type { QueryGoalRecommendedMonthlyContributionsArgs } from '../generated/resolvers.ts';
@@ -24,14 +25,16 @@ export async function recommendContributions(
   { savingsGoalId, recommendationType, overrides }: QueryGoalRecommendedMonthlyContributionsArgs,
 ) {
   const figures = found(await loadFigures(scope, savingsGoalId), 'goal');
-  const { targetCents, targetDate } = figures.goal;
+  const { targetCents, targetDate, createdAt } = figures.goal;
   if (!targetCents || !targetDate || figures.progress >= 1) return [];
 
   const today = scope.today();
   const month = startOfMonth(today);
   const hasContributed =
     recommendationType === 'existing_goal' && figures.currentBudget.some(({ contributed }) => contributed > 0);
-  const firstMonth = hasContributed ? addMonths(month, 1) : month;
+  // Who begins a goal late in a month has mostly put that month's money aside already.
+  const isBegunLate = scope.dayOf(createdAt) > shiftDay(month, { days: 14 }) && startOfMonth(targetDate) > month;
+  const firstMonth = hasContributed || isBegunLate ? addMonths(month, 1) : month;
   const target = { targetCents, targetDate };
   const needed = neededMonthlyCents(await figures.readBuckets(), target, { today, firstMonth });
   if (needed === undefined) return [];
