@@ -24,7 +24,7 @@ const monthly = (days: number[], cents: (index: number) => number) =>
 test.each([
   [
     'a bill that varies',
-    monthly([8, 8, 8, 8, 8, 8], (index) => -100_00 - index * 10_00),
+    monthly([8, 8, 8, 8, 8, 8], (index) => -[110, 150, 100, 140, 115, 135][index]! * 100),
     { cents: -125_00, isApproximate: true },
   ],
   [
@@ -38,6 +38,16 @@ test.each([
     'heating, from summer into winter',
     monthly([8, 8, 8, 8, 8, 8], (index) => -[22, 21, 30, 55, 110, 150][index]! * 100),
     { cents: -150_00, isApproximate: true },
+  ],
+  [
+    'power, from winter into spring',
+    monthly([8, 8, 8, 8, 8, 8], (index) => -[204, 231, 223, 190, 156, 114][index]! * 100),
+    { cents: -114_00, isApproximate: true },
+  ],
+  [
+    'wages by the hour, the last with a bonus',
+    monthly([8, 8, 8, 8, 8, 8], (index) => [1980, 2040, 1990, 2010, 2030, 9000][index]! * 100),
+    { cents: 2010_00, isApproximate: true },
   ],
   ['sums too different for one bill', monthly([8, 8, 8, 8, 8, 8], (index) => -10_00 * 3 ** index), undefined],
   ['two payments', monthly([8, 8], () => -50_00), undefined],

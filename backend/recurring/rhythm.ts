@@ -1,4 +1,4 @@
-import { meanBy, median, sum } from 'es-toolkit';
+import { meanBy, median, sum, union } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { daysApart, listOccurrences, type Frequency, type Schedule } from './occurrences.ts';
 
@@ -92,15 +92,19 @@ function changeSlowly(payments: Amount[]) {
   return isAsBefore.filter(Boolean).length >= isAsBefore.length * MIN_HIT_SHARE;
 }
 
+const meanOf = (payments: Amount[]) => meanBy(payments, ({ cents }) => cents);
+
 /** What is to come, by the last payments: the amount of two alike, or else an estimate. A bonus among them doesn't count. */
 export function usualAmount(payments: Amount[]) {
   const latest = payments.slice(-6);
   const middle = { cents: median(latest.map(({ cents }) => cents)) };
   const usual = latest.filter((payment) => ratioOf(payment, middle) <= MAX_AMOUNT_RATIO);
   const fixed = [latest, usual].find((some) => some.length > 1 && some.at(-1)?.cents === some.at(-2)?.cents);
-  // The mean of half a year is far from what heating costs in winter.
-  const isSeasonal = !areAlike(payments) && changeSlowly(payments);
-  const estimate = isSeasonal ? latest.at(-1)!.cents : Math.round(meanBy(usual, ({ cents }) => cents));
+  // Power costs about what it did a month before, and not the mean of half a year. The last payment counts in that mean, so
+  // that a single bonus isn't taken for a season.
+  const [before = 0, last = 0] = latest.slice(-2).map(({ cents }) => cents);
+  const isSeasonal = Math.abs(last - before) < Math.abs(last - meanOf(union(usual, latest.slice(-1))));
+  const estimate = isSeasonal ? last : Math.round(meanOf(usual));
   return { cents: fixed?.at(-1)?.cents ?? estimate, isApproximate: !fixed };
 }
 
