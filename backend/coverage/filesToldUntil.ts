@@ -27,17 +27,11 @@ async function readFiles({ db, dayOf }: Scope) {
 
 /** The first and the last transaction that each file brought to each account without a connection. */
 async function readRows({ db }: Scope) {
-  const accounts = await db
-    .selectFrom('account')
-    .select('id')
-    .where('credentialId', 'is', null)
-    .where('deletedAt', 'is', null)
-    .execute();
-  const ids = accounts.map(({ id }) => id);
+  const accounts = await db.selectFrom('account').select('id').where('credentialId', 'is', null).execute();
   return db
     .selectFrom('transaction')
     .select(({ fn }) => ['accountId', 'arrivalId', fn.min('date').as('firstDay'), fn.max('date').as('lastDay')])
-    .where(isAmong('accountId', ids))
+    .where(isAmong('accountId', accounts))
     .where('isManual', '=', false)
     .where(hasArrived)
     .groupBy(['accountId', 'arrivalId'])

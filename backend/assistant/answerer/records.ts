@@ -1,6 +1,5 @@
-import { maxBy, minBy } from 'es-toolkit';
-import { toDayNumber } from '../../accounts/days.ts';
 import type { AccountSum } from '../../coverage/accountSums.ts';
+import { describeUnknown } from '../../coverage/describeUnknown.ts';
 import { findKnownTime, findUnknown, isKnownIn, listAccountsOf, type Known, type Time } from '../../coverage/rule.ts';
 import { startOfMonth } from '../../frame/months.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
@@ -9,7 +8,6 @@ import { linkBlock } from '../blocks/blocks.ts';
 import { listBalances } from '../tools/accounts.ts';
 import { useTool } from '../tools/defineTool.ts';
 import type { Answer, RunTool } from '../types.ts';
-import { joinNames } from './findNames.ts';
 import type { Period } from './periods.ts';
 import { compose, formatDay } from './sentences.ts';
 
@@ -26,37 +24,17 @@ interface Read {
   sums: AccountSum[];
 }
 
-/** A time that goes on is known up to today. */
+/** A time that goes on is known up to today. The names are then part of an answer, which is Markdown. */
 export function toRecords({ startDate, endDate }: Period, read: Read, today: string): Records {
-  const { recordsBegin: begin = today, sums } = read;
+  const { recordsBegin: begin = today } = read;
+  const sums = read.sums.map((sum) => ({ ...sum, name: toMarkdown(sum.name) }));
   const time = { startDate: startDate ?? begin, endDate: endDate && endDate < today ? endDate : today };
   return { time, sums, begin };
 }
 
-const MAX_NAMED = 2;
-
-/** "Travel Card", "Checking, Travel Card, and others" */
-const nameAccounts = (accounts: AccountSum[]) =>
-  joinNames([
-    ...accounts.slice(0, MAX_NAMED).map(({ name }) => toMarkdown(name)),
-    ...(accounts.length > MAX_NAMED ? ['others'] : []),
-  ]);
-
 /** "Your records begin on March 5, 2026", for a time that begins earlier */
 const describeBegin = (begin: string, time: Time) =>
   isKnownIn({ from: begin, until: time.endDate }, time) ? undefined : `Your records begin on ${formatDay(begin)}`;
-
-/** "Nothing is known of Travel Card before July 20, 2026", for accounts that aren't known for a whole time */
-function describeUnknown(unknown: AccountSum[], time: Time) {
-  const late = unknown.filter(({ from }) => from > time.startDate);
-  const accounts = late.length > 0 ? late : unknown;
-  if (accounts.length === 0) return undefined;
-  const what = accounts.length > 1 ? 'Not all is known' : 'Nothing is known';
-  const since = maxBy(late, ({ from }) => toDayNumber(from))?.from;
-  if (since) return `${what} of ${nameAccounts(accounts)} before ${formatDay(since)}`;
-  const until = minBy(accounts, (account) => toDayNumber(account.until))!.until;
-  return `${what} yet of ${nameAccounts(accounts)} since ${formatDay(until)}`;
-}
 
 /** What isn't known of two times, so that they can't be compared. */
 export function findGap(one: Records | undefined, other: Records | undefined) {
