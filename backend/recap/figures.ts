@@ -5,11 +5,10 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
-import { listItems } from '../recurring/items.ts';
-import { groupItems, isCounted } from '../recurring/summaries.ts';
 import { readSpending, readTotals, readTotalsBefore } from '../reviews/figures.ts';
 import type { Period } from '../reviews/period.ts';
 import { listTransactions } from '../transactions/transactions.ts';
+import { readDue } from './due.ts';
 import type { MissingAccount } from './knownWeek.ts';
 import { weekFrom } from './week.ts';
 
@@ -33,13 +32,6 @@ async function readLargestPurchase(scope: Scope, { startDate, endDate }: Period)
   const [largest] = await listTransactions(scope, filters, { orderBy: 'amount', limit: 1 });
   const merchant = largest && (await loadMerchant(scope, largest.merchantId));
   return merchant ? { merchant: merchant.name, amount: fromCents(-largest.cents), date: largest.date } : undefined;
-}
-
-/** The bills and income of a week, with those that wait for their review: they are due all the same. */
-async function readDue(scope: Scope, week: Period) {
-  const choice = { includeLiabilities: true, includePending: true };
-  const items = (await listItems(scope, week, undefined, choice)).filter(isCounted);
-  return { items, sums: groupItems(items, null).aggregatedSummary };
 }
 
 /** All that a recap tells, from the functions that answer the reports, the accounts and the recurring items. */
