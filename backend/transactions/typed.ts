@@ -18,6 +18,7 @@ interface Entry {
   cents: number;
   merchant: string;
   statement: string;
+  isPending?: boolean;
 }
 
 /** A transaction that somebody typed in. */
@@ -32,6 +33,11 @@ interface Typed {
 
 /** How many days after it was made a purchase may be booked. */
 const LONGEST_DELAY = 5;
+/**
+ * How many days later than it was made a purchase may have been typed in, with that day's date. Only while it is
+ * pending: once it is booked, whoever types the same means the next one.
+ */
+const TYPED_WITHIN = 2;
 
 /** Whether a purchase may have been paid in cash, which no institution lists: it came to whole dollars. */
 const mayBeCash = ({ cents, type }: Typed) => cents < 0 && cents % 100 === 0 && type !== 'transfer';
@@ -50,7 +56,8 @@ export function matchTyped<E extends Entry, T extends Typed>(
   const likely = entries.flatMap((entry) =>
     (typedOf.get(entry.cents) ?? []).flatMap((row) => {
       const days = toDayNumber(entry.date) - toDayNumber(row.date);
-      if (days > LONGEST_DELAY || row.date > (entry.bookedOn ?? entry.date)) return [];
+      const isLate = row.date > (entry.bookedOn ?? entry.date) && days < (entry.isPending ? -TYPED_WITHIN : 0);
+      if (days > LONGEST_DELAY || isLate) return [];
       const isNamed = row.names.some((name) => shareName(name, `${entry.merchant} ${entry.statement}`));
       const isSure = isNamed || days === 0 || !mayBeCash(row) || bills.has(entry);
       return isSure ? { entry, row, isNamed, days: Math.abs(days) } : [];
@@ -115,7 +122,7 @@ export async function findTyped<E extends Entry>(scope: Scope, accountId: string
     )
     .where('accountId', '=', accountId)
     .where('date', '>=', shiftDay(first, { days: -LONGEST_DELAY }))
-    .where('date', '<=', last)
+    .where('date', '<=', shiftDay(last, { days: TYPED_WITHIN }))
     .where(isAmongCents(entries.map(({ cents }) => cents)))
     .where('isManual', '=', true)
     .where('arrivalId', '=', '')
