@@ -14,7 +14,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { readTypeLabel } from '../downloads/accountNames.ts';
 import type { ParseStatementInput } from '../generated/resolvers.ts';
 import { createTag, listTags } from '../tags/tags.ts';
-import { GROUPED, type Names } from '../../common/rules/statements/nameList.ts';
+import { GROUPED, isForAllAccounts, type Names } from '../../common/rules/statements/nameList.ts';
 import type { FileImport } from './imports.ts';
 
 const newAccount = object({
@@ -130,21 +130,29 @@ export async function settleAccounts(scope: Scope, { choices, names, isOwn, crea
   return settled;
 }
 
-/** Makes what the choices want made and nobody has made since, and puts the ids in its place. */
-export async function makeChosen(
-  scope: Scope,
-  { choices, isOwn }: Pick<FileImport, 'choices' | 'isOwn'>,
-): Promise<Choices> {
+/**
+ * Makes what the choices want made and nobody has made since, and puts the ids in its place. What is left of a list for
+ * all accounts, once their own transactions are left out, says nothing of what anybody has. If nothing is left, it needs
+ * no account.
+ */
+export async function makeChosen(scope: Scope, file: FileImport): Promise<Choices> {
+  const { choices, isOwn, knownCount, names, newCount } = file;
+  const isRest = knownCount > 0 && isForAllAccounts(names);
   const { accounts, categories, tags, balances } = structuredClone(choices);
   const madeIds = new Map<string, string>();
   for (const [name, choice] of Object.entries(accounts)) {
     if (typeof choice !== 'object' || !choice) continue;
+    if (isRest && newCount === 0) {
+      accounts[name] = null;
+      continue;
+    }
     const { balance, ...input } = choice;
     // Who gives one name to two cards has one bill for both.
     const key = `${input.type} ${input.subtype} ${toNameKey(input.name)}`;
     // A file of this app says how old an account is. For any other, `backend/beginnings` finds that out.
     const heldSince = isOwn ? undefined : SINCE_EVER;
-    const id = madeIds.get(key) ?? (await createManualAccount(scope, { ...input, heldSince })).id;
+    const includeInNetWorth = !isRest || typeof balance === 'number';
+    const id = madeIds.get(key) ?? (await createManualAccount(scope, { ...input, heldSince, includeInNetWorth })).id;
     madeIds.set(key, id);
     accounts[name] = id;
     if (balance !== undefined) balances[id] = balance;

@@ -1,5 +1,6 @@
 import { once, sortBy } from 'es-toolkit';
 import { loadAccount, type Account } from '../accounts/accounts.ts';
+import { isForAllAccounts } from '../../common/rules/statements/nameList.ts';
 import type { Scope } from '../frame/context.ts';
 import { createDoubleFinder } from '../transactions/doubles.ts';
 import type { FileImport } from './imports.ts';
@@ -28,16 +29,16 @@ async function readByAccount(scope: Scope, importId: string) {
 /**
  * Finds possible duplicates among accounts: those that have the transactions that a file would bring into another one.
  */
-export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances }: FileImport) {
+export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances, names }: FileImport) {
   if (hasBalances) return [];
-  const findSame = await createDoubleFinder(scope);
+  const findSame = await createDoubleFinder(scope, { isForAll: isForAllAccounts(names) });
   const readFile = once(() => readByAccount(scope, id));
-  const doubles: { account: Account; chosenName: string }[] = [];
+  const doubles: { account: Account; isSelfKept: boolean; chosenName: string }[] = [];
   for (const [accountName, choice] of Object.entries(choices.accounts)) {
     if (!choice) continue;
     const chosen = typeof choice === 'string' ? await loadAccount(scope, choice) : choice;
-    for (const account of await findSame(async () => (await readFile())(accountName))) {
-      if (account.id !== choice) doubles.push({ account, chosenName: chosen?.name ?? accountName });
+    for (const same of await findSame(async () => (await readFile())(accountName))) {
+      if (same.account.id !== choice) doubles.push({ ...same, chosenName: chosen?.name ?? accountName });
     }
   }
   return doubles;

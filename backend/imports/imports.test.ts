@@ -1,6 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { recognize } from '../../common/rules/statements/reading.ts';
+import { requireAccount } from '../accounts/accounts.ts';
 import { updateBalances } from '../accounts/balances.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
@@ -19,6 +20,7 @@ import {
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { createTransaction } from '../transactions/edits.ts';
+import { takeInEntries } from '../transactions/sync.ts';
 import { importFile } from './jobs.ts';
 import { migrations } from './tables.ts';
 
@@ -108,6 +110,23 @@ test('a file that comes again brings nothing, also where its bank books on other
   const input = { accountId: home.accountId('checking') };
   expect(await bring(home, file, input)).toMatchObject({ importedCount: 1, knownCount: 2 });
   expect(await bring(home, file, input)).toMatchObject({ importedCount: 0, knownCount: 3 });
+});
+
+test('a bank’s file goes on after a list that people keep, and that after the bank’s', async () => {
+  const home = await createLedger(server);
+  const bringAll = (...rows: string[]) => bring(home, rows.join('\n'), { accountId: home.accountId('checking') });
+  const list = 'Date,Payee,Category,Amount';
+  const entry = { date: '2026-02-09', merchant: 'Maple Court', statement: 'MAPLE COURT APTS', cents: -1450_00 };
+  const account = await requireAccount(home.scope, home.accountId('checking'));
+  await takeInEntries(home.scope, [{ account, entries: [{ ...entry, category: 'rent' }] }], 'refresh');
+  const before = ['2026-02-03,Rent,Rent,-1450', '2026-02-20,Groceries,Groceries,-41.20'];
+  const last = ['2026-03-06,Rent,Rent,-1450', '2026-03-06,Babysitter,Child Care,-60'];
+  expect(await bringAll(list, ...before, ...last)).toMatchObject({ importedCount: 3, knownCount: 1 });
+  const bank = ['2026-03-06,ZELLE TO ANN,-60', '2026-03-12,CHECK 971,-1450', '2026-03-12,IRON GYM,-25'];
+  expect(await bringAll('Date,Description,Amount', ...bank)).toMatchObject({ importedCount: 1, knownCount: 2 });
+  // The babysitter came a day earlier this week, but the last payment is in both already.
+  const next = '2026-03-12,Babysitter,Child Care,-60';
+  expect(await bringAll(list, next)).toMatchObject({ importedCount: 1, knownCount: 0 });
 });
 
 test('what somebody has deleted since it came with a file comes again only where that is wanted', async () => {

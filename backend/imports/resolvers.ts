@@ -20,6 +20,7 @@ import { listDoublesOfFile } from './doubles.ts';
 import { changeImport, findImport, isOtherUnderWay, listImports, requireImport, type FileImport } from './imports.ts';
 import { importFile, undoImport } from './jobs.ts';
 import { previewRows, type PreviewedRow } from './preview.ts';
+import { countSorted } from './sortingKnown.ts';
 
 type ImportRow = Row<'fileImportRow'>;
 type Page = { limit?: number | null; offset?: number | null };
@@ -130,6 +131,7 @@ export const resolvers: Resolvers = {
     doubles: (file: FileImport, _args: unknown, context: Context) => listDoublesOfFile(context, file),
     importedCount: ({ doneCount }: FileImport) => doneCount,
     leftOut: (file: FileImport, _args: unknown, context: Context) => listLeftOut(context, file),
+    sortedCount: (file: FileImport, _args: unknown, context: Context) => countSorted(context, file),
     typedBalances: (file: FileImport, _args: unknown, context: Context) => listTypedBalances(context, file),
     knownRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'knownId', page),
     unreadableRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'problem', page),

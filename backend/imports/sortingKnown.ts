@@ -50,8 +50,9 @@ async function changeEach(
   }
 }
 
-/** Reads the categories that a file has for transactions which nobody has sorted here. */
-async function readChoices(transact: Transact<JobScope>, file: FileImport) {
+/** Reads the categories that a history in one's own words has for transactions which nobody has sorted here. */
+async function readChoices(transact: Transact<Scope>, file: FileImport) {
+  if (file.isOwn || !isHistory(file.names)) return [];
   const findChoice = await transact((scope) => createChoiceFinder(scope, file));
   const choices: Sorted[] = [];
   await readAll(transact, async (scope, limit, last?: { line: number }) => {
@@ -96,10 +97,19 @@ async function sortSome(scope: Scope, importId: string, categoryId: string, line
  */
 export async function sortKnown(transact: Transact<JobScope>, importId: string) {
   const file = await transact((scope) => requireImport(scope, importId));
-  if (file.isOwn || !isHistory(file.names)) return;
   await changeEach(transact, await readChoices(transact, file), (scope, categoryId, lines) =>
     sortSome(scope, importId, categoryId, lines),
   );
+}
+
+/** Counts the known transactions that a file sorts: those that it would, until it comes in. */
+export async function countSorted(scope: Scope, file: FileImport) {
+  if (file.status === 'checked') return (await readChoices(async (work) => work(scope), file)).length;
+  const { count } = await selectKnown(scope, file.id)
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .where('formerCategoryId', 'is not', null)
+    .executeTakeFirstOrThrow();
+  return count;
 }
 
 /** Selects the known rows by which transactions are sorted, unless somebody has chosen another category since. */

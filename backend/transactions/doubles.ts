@@ -4,6 +4,7 @@ import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { selectExisting } from './filters.ts';
 import { findKnown, type Booking } from './known.ts';
+import { readSelfKeptIds } from './selfKept.ts';
 
 /** How many of its latest transactions are read at once to compare an account. */
 const COMPARED = 200;
@@ -16,6 +17,8 @@ const MIN_AMOUNTS = 3;
  * chance.
  */
 const MIN_SHARE = 0.6;
+/** The same share of what a bank tells, where people have written down all that they spend in one list. */
+const MIN_SHARE_IN_OWN_LIST = 1 / 4;
 
 /** Gives the latest transactions of a list, or the latest up to a day. */
 type ReadUntil = (day?: string) => Promise<Booking[]>;
@@ -36,8 +39,10 @@ function createReader(readMore: (after?: Booking) => Promise<readonly Booking[]>
   };
 }
 
+type ToldBy = NonNullable<Booking['toldBy']>;
+
 /** Reads an account's transactions, the latest first, or those that come after one of them. */
-async function readLatest(scope: Scope, accountId: string, count: number, after?: Booking) {
+async function readLatest(scope: Scope, accountId: string, toldBy: ToldBy, count: number, after?: Booking) {
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'merchantId')
     .select(['transaction.id', 'date', 'cents', 'statement', 'wasUnknown', 'merchant.name'])
@@ -55,11 +60,13 @@ async function readLatest(scope: Scope, accountId: string, count: number, after?
   return rows.map(({ statement, name, ...row }) => ({
     ...row,
     words: statement === null ? undefined : `${name} ${statement}`,
+    toldBy,
   }));
 }
 
-/** Lists the accounts that count in the net worth or in reports. Those of banks come first. */
+/** Lists the accounts that count in the net worth or in reports. Those of banks come first, and people's own lists last. */
 async function listCounting(scope: Scope) {
+  const selfKeptIds = await readSelfKeptIds(scope);
   const accounts = await scope.db
     .selectFrom('account')
     .selectAll()
@@ -69,10 +76,16 @@ async function listCounting(scope: Scope) {
     .orderBy('createdAt')
     .orderBy('id')
     .execute();
-  return accounts.map((account) => ({
-    account,
-    readUntil: createReader((after) => readLatest(scope, account.id, COMPARED, after)),
-  }));
+  const counting = accounts.map((account) => {
+    const isSelfKept = selfKeptIds.has(account.id);
+    const toldBy = isSelfKept ? 'people' : 'bank';
+    return {
+      account,
+      isSelfKept,
+      readUntil: createReader((after) => readLatest(scope, account.id, toldBy, COMPARED, after)),
+    };
+  });
+  return sortBy(counting, ['isSelfKept']);
 }
 
 const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ cents }) => cents)).size;
@@ -80,32 +93,34 @@ const countAmounts = (bookings: readonly Booking[]) => new Set(bookings.map(({ c
 /**
  * Whether two accounts share enough transactions to be the same: `same` are those of the longer list that both have.
  */
-function areEnough(same: readonly Booking[], many: readonly Booking[]) {
+function areEnough(same: readonly Booking[], many: readonly Booking[], minShare: number) {
   // What a couple pays alike each month is many transactions, but few amounts.
   const amounts = countAmounts(same);
-  return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * MIN_SHARE && same.length >= many.length * MIN_SHARE;
+  return amounts >= MIN_AMOUNTS && amounts >= countAmounts(many) * minShare && same.length >= many.length * minShare;
 }
 
 /**
  * Whether two lists of transactions, each with its latest ones first, are of the same account. Undefined where they are
- * too short to say so.
+ * too short to say so. What people keep for all of their accounts may be much longer than what the bank tells of one.
  */
 async function areSame(one: readonly Booking[], other: readonly Booking[]) {
   const since = [one, other]
     .map((list) => list.at(-1)?.date ?? '9999')
     .reduce((day, next) => (day > next ? day : next));
+  const isOwnList = one[0]?.toldBy !== other[0]?.toldBy;
+  const minShare = isOwnList ? MIN_SHARE_IN_OWN_LIST : MIN_SHARE;
   const [few = [], many = []] = sortBy(
     [one, other].map((list) => list.filter(({ date }) => date >= since)),
-    [(list) => list.length],
+    [(list) => (isOwnList ? list[0]?.toldBy === 'bank' : list.length)],
   );
   if (countAmounts(many) < MIN_AMOUNTS) return undefined;
   // Most have too few amounts in common to be worth a closer look.
   const amounts = new Set(many.map(({ cents }) => cents));
   const alike = few.filter(({ cents }) => amounts.has(cents));
-  if (!areEnough(alike, many)) return false;
+  if (!areEnough(alike, many, minShare)) return false;
   const found = await findKnown(few, many);
   const same = few.filter(({ id }) => found.has(id));
-  return areEnough(same, many);
+  return areEnough(same, many, minShare);
 }
 
 /** Whether two accounts have the same transactions in the last days that both cover. */
@@ -143,19 +158,20 @@ const hasImported = async ({ db }: Scope, accountId: string) =>
 
 /**
  * Finds duplicate accounts, whose transactions count twice, as when a bank is linked whose file was imported before, or
- * was linked by two members.
+ * was linked by two members. With `isSelfKept`, the double is somebody's list for all accounts.
  */
 export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
   const wanted = new Set(accountIds);
   const all = await listCounting(scope);
-  const doubled: { account: Account; double: Account; isImported: boolean }[] = [];
-  for (const [index, { account: double, readUntil }] of all.entries()) {
-    for (const { account, readUntil: readEarlier } of all.slice(0, index)) {
+  const doubled: { account: Account; double: Account; isImported: boolean; isSelfKept: boolean }[] = [];
+  for (const [index, { account: double, readUntil, ...other }] of all.entries()) {
+    for (const { account, readUntil: readEarlier, ...earlier } of all.slice(0, index)) {
       const isAsked = wanted.has(account.id) || wanted.has(double.id);
-      if (!isAsked || account.isAsset !== double.isAsset) continue;
+      const isSelfKept = other.isSelfKept && !earlier.isSelfKept;
+      if (!isAsked || (account.isAsset !== double.isAsset && !isSelfKept)) continue;
       // Of most loans and investments, a bank tells too little to compare.
       if ((await haveSame(readEarlier, readUntil)) ?? (await haveSameBalance(scope, account, double)))
-        doubled.push({ account, double, isImported: await hasImported(scope, double.id) });
+        doubled.push({ account, double, isSelfKept, isImported: await hasImported(scope, double.id) });
     }
   }
   return doubled;
@@ -164,11 +180,13 @@ export async function listDoubled(scope: Scope, accountIds: readonly string[]) {
 /** Finds the duplicates of an account's transactions that count in reports in another account, by that account's id. */
 export async function listDoubledTransactions(scope: Scope, accountId: string) {
   const twice = new Map<string, { accountId: string; doubleId: string }>();
-  for (const { account, double } of await listDoubled(scope, [accountId])) {
+  for (const { account, double, isSelfKept } of await listDoubled(scope, [accountId])) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
     if (hideTransactionsFromReports) continue;
-    const own = await readLatest(scope, accountId, ALL);
-    const others = (await readLatest(scope, id, ALL)).filter(({ wasUnknown }) => !wasUnknown);
+    const readAll = (each: string) =>
+      readLatest(scope, each, isSelfKept && each === double.id ? 'people' : 'bank', ALL);
+    const own = await readAll(accountId);
+    const others = (await readAll(id)).filter(({ wasUnknown }) => !wasUnknown);
     const found = await findKnown(own, others);
     for (const [ownId, doubleId] of found) twice.set(ownId, { accountId: id, doubleId });
   }
@@ -178,13 +196,21 @@ export async function listDoubledTransactions(scope: Scope, accountId: string) {
   );
 }
 
-/** Gives the search for accounts that have the same transactions as a list, whose latest ones come first. */
-export async function createDoubleFinder(scope: Scope) {
-  const own = await listCounting(scope);
+/**
+ * Gives the search for accounts that have the same transactions as a file, whose latest ones come first. One that is for
+ * all accounts was compared with all but other people's lists before.
+ */
+export async function createDoubleFinder(scope: Scope, { isForAll }: { isForAll: boolean }) {
+  const own = (await listCounting(scope)).filter(({ isSelfKept }) => isSelfKept || !isForAll);
+  const toldBy = isForAll ? 'people' : 'bank';
   return async (readList: () => Promise<readonly Booking[]>) => {
-    const readUntil = createReader(async (after) => (after ? [] : readList()));
-    const same: Account[] = [];
-    for (const known of own) if (await haveSame(known.readUntil, readUntil)) same.push(known.account);
+    const readUntil = createReader(async (after) =>
+      after ? [] : (await readList()).map((row) => ({ ...row, toldBy })),
+    );
+    const same: { account: Account; isSelfKept: boolean }[] = [];
+    for (const { account, isSelfKept, readUntil: readKnown } of own) {
+      if (await haveSame(readKnown, readUntil)) same.push({ account, isSelfKept: isSelfKept && !isForAll });
+    }
     return same;
   };
 }

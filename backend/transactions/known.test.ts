@@ -172,6 +172,68 @@ describe('of two sources that call nothing alike', () => {
   });
 });
 
+test('a list for all accounts shares a quarter with a bank, which also tells of transfers and card payments', async () => {
+  const paid = [-1450_00, -84_12, -31_07, 2100_00, 2188_10];
+  const toShort = (name: string, from: number): Short[] => [
+    ...paid.map((cents, index): Short => [2 + 3 * index, cents, `${name} ${index}`]),
+    ...Array.from({ length: 11 }, (_, index): Short => [2 + index, -from - index, name]),
+  ];
+  const [list, bank] = [toBookings('f', toShort('Own', 40_00)), toBookings('a', toShort('PMT', 900_00))];
+  expect((await findKnown(list, bank)).size).toBe(0);
+  const own = list.map((row): Booking => ({ ...row, toldBy: 'people' }));
+  const told = bank.map((row): Booking => ({ ...row, toldBy: 'bank' }));
+  expect([...(await findKnown(own, told)).keys()]).toEqual(['f0', 'f1', 'f2', 'f3', 'f4']);
+  expect((await findKnown(told, own)).size).toBe(paid.length);
+});
+
+describe('from a bank that writes a day and a code into each text', () => {
+  const write = (day: number, shop: string) => `PURCHASE AUTHORIZED ON 03/${day} ${shop} S${day}4660 CARD 4471`;
+  const wash = (day: number): Short => [day, -1200, write(day, 'FLYING CAR WASH')];
+
+  test.each<[string, Short[], Short[], string[]]>([
+    ['the next file has the next wash', [wash(13), [15, -900, write(15, 'GYM')]], [wash(10)], []],
+    ['what both files have is there once', [wash(10), wash(13)], [[8, -900, write(8, 'GYM')], wash(10)], ['f0']],
+    ['an app that calls it otherwise may mean the same', [[13, -1200, 'Car Wash']], [wash(10)], ['f0']],
+  ])('%s', async (_, rows, bookings, expected) => {
+    expect([...(await findKnown(toBookings('f', rows), toBookings('a', bookings))).keys()].sort()).toEqual(expected);
+  });
+
+  test('a file that comes between two others has washes of its own', async () => {
+    const [before, after] = [toBookings('a', [wash(10)]), toBookings('b', [wash(25)])];
+    expect((await findKnown(toBookings('f', [wash(13), wash(22)]), [...before, ...after])).size).toBe(0);
+  });
+});
+
+describe('where the bank’s file goes on after a list that people keep', () => {
+  const RENT = 'MAPLE COURT APTS';
+  test.each<[string, list: Short[], bank: Short[], expected: string[]]>([
+    ['a rent that is booked on Monday is there once', [[6, -1450_00, 'Rent']], [[9, -1450_00, RENT]], ['f0']],
+    ['so is one that is cashed six days later', [[6, -1450_00, 'Rent']], [[12, -1450_00, 'CHECK 971']], ['f0']],
+    ['after a week, it is the next one', [[6, -60_00, 'Cleaning']], [[13, -60_00, 'ZELLE TO ANN']], []],
+    ['small amounts say too little', [[6, -12_00, 'Lunch']], [[9, -12_00, 'FLYING CAR WASH']], []],
+    ['so do two of one amount', [[5, -40_00, 'Gas'], [6, -40_00, 'Dinner']], [[9, -40_00, 'SHELL OIL']], []], // prettier-ignore
+    [
+      'a name that both use doesn’t make them one source',
+      [
+        [5, -15_49, 'Netflix'],
+        [6, -1450_00, 'Rent'],
+      ],
+      [
+        [8, -15_49, 'Netflix'],
+        [9, -1450_00, RENT],
+      ],
+      ['f0', 'f1'],
+    ],
+  ])('%s', async (_, list, bank, expected) => {
+    const own = toBookings('a', list).map((row): Booking => ({ ...row, toldBy: 'people' }));
+    const told = toBookings('f', bank).map((row): Booking => ({ ...row, toldBy: 'bank' }));
+    expect([...(await findKnown(told, own)).keys()].sort()).toEqual(expected);
+    expect([...(await findKnown(own, told)).values()].sort()).toEqual(expected);
+    // A linked bank's news are compared each day, and nobody says who tells of them.
+    expect((await findKnown(toBookings('f', bank.slice(-1)), toBookings('a', list.slice(-1)))).size).toBe(0);
+  });
+});
+
 test('of two long histories that agree, what is left of equal amounts is the same, whatever it is called', async () => {
   const month = Array.from({ length: 30 }, (_, index): Short => [1 + index, -100 - index, 'SHOP']);
   const rows: Short[] = [...month, [10, -2215, 'Walmart'], [12, -900, 'Corner Market'], [14, -7000, 'Only here']];

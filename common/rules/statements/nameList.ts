@@ -31,6 +31,10 @@ export const isHistory = ({ accounts, categories, tags, canTag, isSelfKept }: Na
   Object.values(accounts).filter(({ name }) => isNamed(name)).length > 1 ||
   categories.some(({ categoryGroup }) => categoryGroup);
 
+/** Whether people keep one list for all their accounts in a file: their own, without a column that names accounts. */
+export const isForAllAccounts = ({ accounts, isSelfKept }: Names) =>
+  !!isSelfKept && Object.values(accounts).every(({ name }) => name === '');
+
 /** Between a category's group and its own name. */
 export const GROUPED = ' / ';
 

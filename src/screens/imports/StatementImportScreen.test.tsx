@@ -77,7 +77,10 @@ test('deleted rows come back, and today’s rows move a balance that was entered
 
 test('a file that belongs to another account says so before it counts twice', async () => {
   const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED };
-  const doubles = [{ chosenName: 'Old', account: { id: '1', displayName: 'Tidewell Checking' } }];
+  const doubles = [
+    { chosenName: 'Old', isSelfKept: false, account: { id: '1', displayName: 'Tidewell Checking' } },
+    { chosenName: 'Old', isSelfKept: true, account: { id: '2', displayName: 'Our money' } },
+  ];
   const { close } = await renderWithApp(<StatementImportScreen id="7" />, {
     answers: [
       answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 9, knownCount: 0, unreadableCount: 0 } }),
@@ -95,8 +98,22 @@ test('a file that belongs to another account says so before it counts twice', as
     ],
   });
   expect(await screen.findByText('Tidewell Checking has these transactions')).toBeOnTheScreen();
-  await fireEvent.press(screen.getByRole('button', { name: 'Choose another account' }));
+  expect(screen.getByText(/^If Our money is a list of all that you spend, first import the files/)).toBeOnTheScreen();
+  expect(screen.queryByText(/^If Tidewell Checking is a list/)).not.toBeOnTheScreen();
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Choose another account' })[0]!);
   expect(close).toHaveBeenCalledWith('pop');
+});
+
+test('a history in which nothing is new gives its categories to what nobody had sorted', async () => {
+  const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED, newCount: 0, sortedCount: 7 };
+  const { requestsOf } = await renderWithApp(<StatementImportScreen id="7" />, {
+    answers: [
+      answer(GET_STATEMENT_IMPORT, { statementImport: checked }),
+      answer(GET_CHECKED_STATEMENT, { statementImport: { id: '7', deletedCount: 0 } }),
+    ],
+  });
+  await fireEvent.press(await screen.findByRole('button', { name: 'Take over its categories' }));
+  expect(requestsOf(PARSE_STATEMENT)).toMatchObject([{ input: { sessionKey: '7', allowWarnings: true } }]);
 });
 
 test('what another member has imported meanwhile is no longer offered, once the import is refused', async () => {
@@ -111,7 +128,9 @@ test('what another member has imported meanwhile is no longer offered, once the 
     ],
   });
   const button = await screen.findByRole('button', { name: 'Import 20 rows' });
-  setAnswer(answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 0, knownCount: 20 } }));
+  setAnswer(
+    answer(GET_STATEMENT_IMPORT, { statementImport: { ...checked, newCount: 0, knownCount: 20, sortedCount: 0 } }),
+  );
   await fireEvent.press(button);
   expect(await screen.findByText('There is nothing new in this file')).toBeOnTheScreen();
   expect(requestsOf(PARSE_STATEMENT).at(-1)).toEqual({ input: { sessionKey: '7' } });

@@ -24,6 +24,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
+import { adviseOnList } from '@/screens/accounts/shared/adviseOnList';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
 import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
@@ -84,18 +85,22 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
   } = data.statementImport ?? {};
   const knownCount = file.knownCount - deletedCount;
   const newCount = file.newCount + wantedLines.length + (bringsDeleted ? deletedCount : 0);
+  const isSorting = newCount === 0 && file.sortedCount > 0;
 
   return (
     <>
       <PageBody isHeld={isStarting}>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
-        {doubles.map(({ account, chosenName }) => (
+        {doubles.map(({ account, chosenName, isSelfKept }) => (
           <QelBanner.Root key={chosenName + account.id} variant="warning">
             <QelBanner.Icon />
             <QelBanner.Title>{`${account.displayName} has these transactions`}</QelBanner.Title>
             <QelBanner.Description>
               {`In ${chosenName} as well, they would count twice. If both are the same account, choose ${account.displayName} for this file, and only what is missing there is added.`}
             </QelBanner.Description>
+            {isSelfKept && (
+              <QelBanner.Description className="mt-xs">{adviseOnList(account.displayName)}</QelBanner.Description>
+            )}
             <QelButton className="mt-xs self-start" onPress={() => void pop()}>
               Choose another account
             </QelButton>
@@ -187,10 +192,14 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
           variant="primary"
           size="lg"
           isLoading={isStarting}
-          disabled={newCount === 0}
+          disabled={newCount === 0 && !isSorting}
           onPress={() => void start().catch(onFailed)}
         >
-          {newCount > 0 ? `Import ${countRows(newCount)}` : 'There is nothing new in this file'}
+          {newCount > 0
+            ? `Import ${countRows(newCount)}`
+            : isSorting
+              ? 'Take over its categories'
+              : 'There is nothing new in this file'}
         </QelButton>
       </PageFooter>
     </>
@@ -239,7 +248,11 @@ function Imported({ file, onStarted, onFailed }: ContentProps) {
     <TransactionsListContainer
       filters={{ uploadedStatement: file.id }}
       showTotal={false}
-      emptyMessage="There was nothing new in this file."
+      emptyMessage={
+        file.sortedCount > 0
+          ? `${pluralize('transaction', file.sortedCount, { inclusive: true })} that you had already got its categories.`
+          : 'There was nothing new in this file.'
+      }
       ListHeaderComponent={summary}
     />
   );

@@ -22,6 +22,7 @@ export const GET_STATEMENT_IMPORT = gql(`
       importedCount
       knownCount
       newCount
+      sortedCount
       status
       unreadableCount
     }
@@ -35,6 +36,7 @@ export const GET_CHECKED_STATEMENT = gql(`
       deletedCount
       doubles {
         chosenName
+        isSelfKept
         account {
           id
           displayName

@@ -1,3 +1,4 @@
+import { groupBy } from 'es-toolkit';
 import { QelBanner } from '@/components/qel/QelBanner';
 import { QelButton } from '@/components/qel/QelButton';
 import { gql } from '@/lib/graphQl/gql';
@@ -5,14 +6,17 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import type { Mobile_GetDoubledAccountsQuery } from '@common/generated/graphql';
+import { adviseOnList } from './adviseOnList';
 
 export const GET_DOUBLED_ACCOUNTS = gql(`
   query Mobile_GetDoubledAccounts($accountIds: [UUID!]!) {
     doubledAccounts(accountIds: $accountIds) {
       isImported
+      isSelfKept
       account {
         id
         displayName
+        isManual
       }
       double {
         id
@@ -38,6 +42,15 @@ function describe({ account, double, isImported }: Doubled) {
   ].join(' ');
 }
 
+/** Says of a list which accounts have parts of it. What only one has may also be the history of that one. */
+function describeList(doubles: Doubled[]) {
+  const { account, double } = doubles[0]!;
+  const advice = adviseOnList(double.displayName, { isLinked: !account.isManual });
+  const [last, ...others] = doubles.map((each) => each.account.displayName).reverse();
+  if (others.length === 0) return [describe(doubles[0]!), advice];
+  return [`It has the same transactions as ${others.reverse().join(', ')} and ${last}.`, advice];
+}
+
 /** Says which of these accounts seem to count twice, as when a bank was linked whose file had been imported, and leads to the second. */
 export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly string[] }) {
   const { showModalByName } = useNavigation();
@@ -46,17 +59,29 @@ export function DoubledAccountsNotice({ accountIds }: { accountIds: readonly str
     skip: accountIds.length === 0,
   });
   useReloadOn(['accounts', 'transactions'], refetch);
-  return data?.doubledAccounts.map((doubled) => (
-    <QelBanner.Root key={doubled.account.id + doubled.double.id} variant="warning" className="self-stretch">
-      <QelBanner.Icon />
-      <QelBanner.Title>{`${doubled.double.displayName} may count twice`}</QelBanner.Title>
-      <QelBanner.Description>{describe(doubled)}</QelBanner.Description>
-      <QelButton
-        className="mt-xs self-start"
-        onPress={() => showModalByName('EditAccount', { accountId: doubled.double.id })}
-      >
-        {`Edit ${doubled.double.displayName}`}
-      </QelButton>
-    </QelBanner.Root>
-  ));
+  // A list for all accounts is one thing to mend, however many of them have parts of it.
+  const notices = groupBy(data?.doubledAccounts ?? [], ({ account, double, isSelfKept }) =>
+    isSelfKept ? double.id : account.id + double.id,
+  );
+  return Object.entries(notices).map(([key, doubles]) => {
+    const { double, isSelfKept } = doubles[0]!;
+    const texts = isSelfKept ? describeList(doubles) : doubles.map(describe);
+    return (
+      <QelBanner.Root key={key} variant="warning" className="self-stretch">
+        <QelBanner.Icon />
+        <QelBanner.Title>{`${double.displayName} may count twice`}</QelBanner.Title>
+        {texts.map((text, index) => (
+          <QelBanner.Description key={text} className={index > 0 ? 'mt-xs' : undefined}>
+            {text}
+          </QelBanner.Description>
+        ))}
+        <QelButton
+          className="mt-xs self-start"
+          onPress={() => showModalByName('EditAccount', { accountId: double.id })}
+        >
+          {`Edit ${double.displayName}`}
+        </QelButton>
+      </QelBanner.Root>
+    );
+  });
 }
