@@ -65,9 +65,9 @@ async function createHome() {
   return home;
 }
 
-/** The bars of the year's review: two, or four where it is held against the year before. */
-async function countBars(home: TestHousehold) {
-  const span = { startDate: '2026-01-01', endDate: TODAY };
+/** The bars of the year's review: two, or four where it is held against the time before. */
+async function countBars(home: TestHousehold, endDate = TODAY) {
+  const span = { startDate: '2026-01-01', endDate };
   const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), span);
   const page = review.pages?.find(({ analyticsName }) => analyticsName === 'cash_flow');
   return (page?.blocks?.[0] as HorizontalBarChartBlock | undefined)?.bars?.length;
@@ -160,6 +160,21 @@ test('where a list for all accounts ends, the banks that have part of it go on',
   expect(await readUntil(true)).toBe('2026-08-30');
 });
 
+test.each([
+  // The household's first payment, and whether 2026 is held against 2025
+  ['2025-01-02', true],
+  ['2025-01-03', false],
+  ['2025-01-08', false],
+])('with payments since %s, a year that lacks more than a day is compared with nothing: %s', async (first, isHeld) => {
+  const home = await server.createHousehold({ now: '2027-01-04T12:00:00Z' });
+  await linkBank(home, 'Mine', [[first, 'Greenleaf Market', -20], ...listPayments('2025-01-09', '2026-12-31')]);
+  expect(await countBars(home, '2026-12-31')).toBe(isHeld ? 4 : 2);
+  const answer = await ask(home, 'Did we spend more in 2026 than in 2025?');
+  expect(answer?.includes("so I can't compare that with 2025")).toBe(!isHeld);
+  const months = await ask(home, 'In which months did our spending go up in 2025?');
+  expect(months?.includes('February')).toBe(isHeld);
+});
+
 test('an account that its bank tells of no more counts as closed, and has told all', async () => {
   const home = await createHome();
   await linkBank(home, 'Old', listPayments(OLD, '2026-08-31'));
@@ -240,8 +255,9 @@ describe('in January, the cover of a review', () => {
       type: 'depository',
       displayBalance: 50,
     });
-    const categoryId = (await readSystemCategoryIds(scope))('groceries');
+    const idOf = await readSystemCategoryIds(scope);
     for (const [date, merchantName, amount] of payments) {
+      const categoryId = idOf(amount > 0 ? 'paychecks' : 'groceries');
       await createTransaction(scope, { accountId, date, amount, merchantName, categoryId });
     }
   };
@@ -261,6 +277,12 @@ describe('in January, the cover of a review', () => {
     await bringFile(home, name, payments);
     await typePayments(home, name, [['2027-01-02', 'Greenleaf Market', -9]]);
   };
+  const bringBesideBank = async (home: TestHousehold, name: string, payments: Payment[]) => {
+    await linkBank(home, 'Theirs', [['2026-10-03', 'Greenleaf Market', -20]]);
+    await bringFile(home, name, payments);
+  };
+  const typeOn = async (home: TestHousehold, name: string, payments: Payment[]) =>
+    typePayments(home, name, [...payments, ['2027-01-02', 'Greenleaf Market', -9]]);
 
   test.each([
     // How the transactions came, their first and last day, the period, and what its cover says
@@ -278,5 +300,21 @@ describe('in January, the cover of a review', () => {
     await add(home, 'Mine', listPayments(first, last));
     const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), period);
     expect(review.pages?.[0]?.header).toMatchObject({ header, title: expect.stringContaining(title) as string });
+  });
+
+  test.each([
+    // How payments came until December 27, and whether payday may still come on the 31st
+    ['a bank', linkBank, false],
+    ['a file', bringFile, true],
+    ['a file beside a bank', bringBesideBank, true],
+    ['hand', typePayments, true],
+    ['hand, and goes on in January', typeOn, false],
+  ])('by %s says that more was spent than came in once the last day is known', async (_, add, isOpen) => {
+    const home = await server.createHousehold({ now: '2027-01-04T12:00:00Z' });
+    const spent = listPayments('2026-11-01', '2026-12-31').filter(([, name]) => name !== 'Acorn Payroll');
+    await add(home, 'Mine', [...spent, ['2026-12-27', 'Acorn Payroll', 500]]);
+    const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), DECEMBER);
+    const title = isOpen ? 'You spent $2,050.00.' : 'You spent $1,550.00 more than came in.';
+    expect(review.pages?.[0]?.header).toMatchObject({ header: 'December 2026', title });
   });
 });

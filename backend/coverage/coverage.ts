@@ -63,17 +63,20 @@ async function readLastDays(scope: Scope, accounts: Account[], firstDays: Readon
 
 /**
  * Finds the known part of a period, or nothing where there is none. It begins with the household's first transaction. Where no account
- * is updated by itself, it ends with the last news.
+ * is updated by itself, it ends with the last news. `wholeUntil` is the last day of which each account has told, or where all are kept
+ * by hand, that of the last transaction.
  */
 export async function readKnownPart(scope: Scope, { startDate, endDate }: { startDate: string; endDate: string }) {
   const firstDays = await readFirstDaysOfAccounts(scope);
-  const { end } = await readLastDays(scope, await listAccounts(scope), firstDays);
+  const { lastDays, end } = await readLastDays(scope, await listAccounts(scope), firstDays);
   // Members may have typed some since the last file.
   const [last] = await listTransactions(scope, { endDate }, { orderBy: 'date', limit: 1 });
   if (!last) return undefined;
   const [from = last.date] = [...firstDays.values()].sort();
   const until = end && end > last.date ? end : last.date;
-  return until < startDate ? undefined : { from, until };
+  const [latest = last] = await listTransactions(scope, { endDate: scope.today() }, { orderBy: 'date', limit: 1 });
+  const [wholeUntil = latest.date] = [...firstDays.keys()].flatMap((id) => lastDays.get(id) ?? []).sort();
+  return until < startDate ? undefined : { from, until, wholeUntil };
 }
 
 /** Finds out for which time each account is known. */

@@ -29,6 +29,12 @@ export function isKnownIn({ from, until }: Known, time: Time) {
   return shiftDay(from, { days: -days }) <= time.startDate && shiftDay(until, { days }) >= time.endDate;
 }
 
+/**
+ * Whether a time begins more than a day before the household's first transaction, so that nothing is compared with it. One account may
+ * rest for some days, but a whole household never does: what is missing may be the rent.
+ */
+export const isBeforeRecords = ({ startDate }: Time, firstDay: string) => shiftDay(startDate, { days: 1 }) < firstDay;
+
 const addUp = (sums: readonly AccountSum[]) => sumBy(sums, ({ cents }) => cents);
 
 /** Each account once, the one with the most money first. */

@@ -4,12 +4,13 @@ import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWort
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import { readAccountSums } from '../coverage/accountSums.ts';
 import { readKnownPart } from '../coverage/coverage.ts';
-import { findUnknown } from '../coverage/rule.ts';
+import { findUnknown, isBeforeRecords } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { ReportsGroupByEntity, ReportsGroupByTimeframe } from '../generated/resolvers.ts';
 import { readReport } from '../reports/reports.ts';
+import { readFirstDay } from '../transactions/records.ts';
 import type { Period, ReviewedPeriod } from './period.ts';
 
 /** The bars of the net worth, the reviewed month's included. A year shows its own twelve. */
@@ -34,6 +35,8 @@ export async function readTotals(scope: Scope, period: Period) {
 
 /** The totals of an earlier period to compare with, unless too much of either is unknown. */
 export async function readTotalsBefore(scope: Scope, period: Period, before: Period) {
+  const firstDay = await readFirstDay(scope);
+  if (!firstDay || isBeforeRecords(before, firstDay)) return undefined;
   const spending = [period, before].map((each) => ({ ...toFilters(each), categoryType: 'expense' as const }));
   const sums = await Promise.all(spending.map((filters) => readAccountSums(scope, filters)));
   const isKnown = findUnknown(sums.flat(), [period, before]).length === 0;

@@ -491,9 +491,9 @@ test('what is there is never said to be missing, whatever it was asked about', a
 test('the savings rate of a month that spent more than it earned is told in dollars, like what was saved', async () => {
   const { add, scope } = await createLedger(server);
   for (const [date, earned] of [
-    ['2026-01-03', 4000],
-    ['2026-02-03', 115.66],
-    ['2026-03-03', 2000],
+    ['2026-01-02', 4000],
+    ['2026-02-02', 115.66],
+    ['2026-03-02', 2000],
   ] as const) {
     await add('Acme', earned, 'paychecks', { date });
     await add('Corner Market', -2400, 'groceries', { date });

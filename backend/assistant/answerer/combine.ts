@@ -1,4 +1,5 @@
 import { dropWhile, range } from 'es-toolkit';
+import { isBeforeRecords } from '../../coverage/rule.ts';
 import { shiftDay } from '../../frame/dates.ts';
 import { answerRequest, type Attempt, type Helpers } from './answerRequest.ts';
 import { tellSides, tellUsual, type Told } from './compare.ts';
@@ -22,9 +23,10 @@ function simplify(request: Request, unit: Unit | undefined): Request | undefined
 /** The answer to each of these, as long as all tell an amount of one kind. */
 async function tellEach(requests: Request[], helpers: Helpers): Promise<{ told?: Told[]; doubt?: Attempt['doubt'] }> {
   const told: Told[] = [];
+  const rivals = requests.flatMap(({ of }) => of.map(({ text }) => text));
   for (const request of requests) {
     // Beside others, -9% is a savings rate like any. Who spent twice what came in has none.
-    const attempt = request.share ? tellShare(request, helpers, -1) : answerRequest(request, helpers);
+    const attempt = request.share ? tellShare(request, helpers, -1) : answerRequest({ ...request, rivals }, helpers);
     const { answer, doubt, names = [] } = await attempt;
     if (!answer?.figure) return { doubt };
     told.push({ ...answer, figure: answer.figure, names, request });
@@ -64,9 +66,10 @@ function followEach(request: Request, told: Told[], unit: Unit, today: string) {
   // What one has, or has left, isn't so much a week, though it may grow by that.
   const isHeld = first.figure.isLevel ?? request.about.includes('budget');
   if (isHeld && request.tell === 'average' && !request.change) return undefined;
-  const all = told.map(({ figure, request: { periods } }) => {
+  const all = told.map(({ figure, records, request: { periods } }) => {
     const { startDate = '', endDate = '' } = periods[0] ?? {};
-    return { startDate, endDate, amount: figure.amount, isWhole: endDate < today };
+    const isRecorded = !records || !isBeforeRecords(records.time, records.begin);
+    return { startDate, endDate, amount: figure.amount, isWhole: isRecorded && endDate < today };
   });
   // What has begun lately has no average with the time before.
   const spans = dropWhile(all, ({ amount }) => amount === 0);

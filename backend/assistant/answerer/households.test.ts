@@ -265,3 +265,49 @@ test('an account is called by its bank, and what paid the accounts that are gone
   expect(await ask('When is the car loan due?')).toContain('Axlewood Auto Finance on January 6');
   expect(await ask('How much do I owe on my credit card?')).toBe('I found no accounts in Credit Cards.');
 });
+
+test('a shop that two banks write in two ways is told by both names, unless an account knows both', async () => {
+  const { scope, pay, ask } = await createHome({
+    Checking: ['checking', 900],
+    'Blue Card': ['card', 100],
+    'Old Card': ['card', 100],
+  });
+  const buy = (name: string, amount: number, account: string) =>
+    pay([name, -amount, 'shopping', '2026-12-10', account]);
+  await buy('Castle Coffee', 10, 'Blue Card');
+  await buy('Castle Coffee Store', 4, 'Checking');
+  await buy('Castle Coffeehouse', 100, 'Checking');
+  await buy('Zoom', 20, 'Blue Card');
+  await buy('Zoom Eats', 5, 'Blue Card');
+  await buy('Zoom Eats', 5, 'Checking');
+  await buy('Harbor', 1, 'Blue Card');
+  for (const place of ['Pier', 'Airport', 'Mall', 'Downtown', 'Station']) await buy(`Harbor ${place}`, 2, 'Checking');
+  await buy('Harbor Lights', 500, 'Old Card');
+  const old = scope.db.selectFrom('account').select('id').where('name', '=', 'Old Card');
+  await deleteAccount(scope, (await old.executeTakeFirstOrThrow()).id);
+
+  for (const [question, told] of [
+    [
+      'How much did I spend at Castle Coffee this year?',
+      /^You spent \*\*\$14\.00\*\* at Castle Coffee and Castle Coffee Store /,
+    ],
+    ['How much did I spend at Castle Coffee Store this year?', /^You spent \*\*\$4\.00\*\* at Castle Coffee Store /],
+    [
+      'Did I spend more at Castle Coffee or at Castle Coffee Store this year?',
+      /That is \*\*\$6\.00\*\* more for Castle Coffee\./,
+    ],
+    [
+      'How much did I spend at Castle Coffee without Castle Coffee Store this year?',
+      /\$10\.00\*\* at Castle Coffee apart from/,
+    ],
+    ['Did I pay Castle Coffee?', /^Yes: \*\*\$10\.00\*\* at Castle Coffee on /],
+    [
+      'How much did I spend on shopping without Castle Coffee this year?',
+      /^You spent \*\*\$145\.00\*\* .* apart from Castle Coffee /,
+    ],
+    ['How much did I spend at Zoom this year?', /^You spent \*\*\$20\.00\*\* at Zoom /],
+    ['How much did I spend at Harbor this year?', /^You spent \*\*\$11\.00\*\* at Harbor and 5 others of that name /],
+  ] as const) {
+    expect(await ask(question)).toMatch(told);
+  }
+});

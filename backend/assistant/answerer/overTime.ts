@@ -55,8 +55,9 @@ type Asked = Pick<Request, 'order' | 'place' | 'count' | 'limits' | 'sumLimits' 
 function toSteps({ spans, figure, phrase = '', ...series }: Series, { change, tell }: Asked): Series {
   const direction = directionOf(change, figure);
   const steps = spans.slice(1).map((span, index) => {
-    const gap = difference(span.amount, spans[index]?.amount ?? 0);
-    return { ...span, amount: direction ? gap * direction : Math.abs(gap) };
+    const before = spans[index]!;
+    const gap = difference(span.amount, before.amount);
+    return { ...span, amount: direction ? gap * direction : Math.abs(gap), isWhole: span.isWhole && before.isWhole };
   });
   const say = (amount: number, rest = '') =>
     `It ${sayWent(amount * direction)} by ${bold(Math.abs(amount), figure.unit)}${rest}`;

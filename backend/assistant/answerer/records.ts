@@ -1,6 +1,14 @@
 import type { AccountSum } from '../../coverage/accountSums.ts';
 import { describeUnknown } from '../../coverage/describeUnknown.ts';
-import { findKnownTime, findUnknown, isKnownIn, listAccountsOf, type Known, type Time } from '../../coverage/rule.ts';
+import {
+  findKnownTime,
+  findUnknown,
+  isBeforeRecords,
+  isKnownIn,
+  listAccountsOf,
+  type Known,
+  type Time,
+} from '../../coverage/rule.ts';
 import { startOfMonth } from '../../frame/months.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { isRecorded } from '../../transactions/records.ts';
@@ -32,17 +40,15 @@ export function toRecords({ startDate, endDate }: Period, read: Read, today: str
   return { time, sums, begin };
 }
 
-/** "Your records begin on March 5, 2026", for a time that begins earlier */
-const describeBegin = (begin: string, time: Time) =>
-  isKnownIn({ from: begin, until: time.endDate }, time) ? undefined : `Your records begin on ${formatDay(begin)}`;
+const tellBegin = (begin: string) => `Your records begin on ${formatDay(begin)}`;
 
 /** What isn't known of two times, so that they can't be compared. */
 export function findGap(one: Records | undefined, other: Records | undefined) {
   if (!one || !other) return undefined;
   const times = [one.time, other.time].sort((a, b) => (a.startDate < b.startDate ? -1 : 1));
-  return (
-    describeBegin(one.begin, times[0]!) ?? describeUnknown(findUnknown([...one.sums, ...other.sums], times), times[0]!)
-  );
+  return isBeforeRecords(times[0]!, one.begin)
+    ? tellBegin(one.begin)
+    : describeUnknown(findUnknown([...one.sums, ...other.sums], times), times[0]!);
 }
 
 /** What isn't known of a time in which nothing was found. The sums are those since the last payment. */
@@ -56,7 +62,8 @@ export function findUsual({ time, sums, begin }: Records, today: string) {
     (account) => !isKnownIn(account, time) && account.from <= known.from && account.until >= known.until,
   );
   const isOfAll = unknown.every(({ from }) => isRecorded(begin, from));
-  return { known, gap: (isOfAll ? describeBegin(begin, time) : undefined) ?? describeUnknown(unknown, time) };
+  const isLate = isOfAll && !isKnownIn({ from: begin, until: time.endDate }, time);
+  return { known, gap: isLate ? tellBegin(begin) : describeUnknown(unknown, time) };
 }
 
 /** Reads a time for an average, or the part of it that an average can take. */
@@ -76,7 +83,7 @@ export async function readUsual<Data extends Read>(
 
 /** Says so where a sum can't be that of the whole period. */
 export const tellOfGap = ({ startDate }: Period, recordsBegin: string | undefined) =>
-  recordsBegin && !isRecorded(startDate, recordsBegin) && `Your records begin on ${formatDay(recordsBegin)}.`;
+  recordsBegin && !isRecorded(startDate, recordsBegin) && `${tellBegin(recordsBegin)}.`;
 
 /** The answer where nothing was found. A household without accounts is told how to begin instead. */
 export async function composeNothing(runTool: RunTool, ...nothing: Parameters<typeof compose>): Promise<Answer> {

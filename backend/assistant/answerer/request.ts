@@ -96,6 +96,8 @@ export interface Request extends Partial<Pick<Sayings, (typeof FIELDS)[number]>>
   isChoice?: boolean;
   /** It keeps something of the question before. */
   isContinued?: boolean;
+  /** All names that are held against each other. "Uber or Uber Eats?" tells these two apart. */
+  rivals?: string[];
   /** Where nothing is found for it, something else was meant. */
   isGuess?: boolean;
   /** It says "I" or "we", and so is about nobody else. */

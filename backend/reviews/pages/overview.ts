@@ -40,7 +40,7 @@ function describe({ totals, known }: Figures, period: ReviewedPeriod) {
     return { header, title: `You kept ${money(savings)}.`, subtitle };
   }
   // Until a month is over and known, its payday may still come.
-  const isOver = isKnown && endDate === endOfMonth(endDate);
+  const isOver = isKnown && known.wholeUntil >= endDate && endDate === endOfMonth(endDate);
   return {
     header,
     title: income > 0 && isOver ? `You spent ${money(-savings)} more than came in.` : `You spent ${money(spending)}.`,

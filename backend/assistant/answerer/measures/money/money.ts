@@ -1,7 +1,8 @@
-import { partition } from 'es-toolkit';
+import { partition, uniq, uniqBy } from 'es-toolkit';
 import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
-import { lookUpName, type NameKind } from '../../../tools/lookUpName.ts';
+import { lookUpName, type Match, type NameKind } from '../../../tools/lookUpName.ts';
+import { toWords } from '../../../tools/names.ts';
 import { DIMENSIONS, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
 import { DAYS, SHARED } from '../../../tools/transactionFilters.ts';
@@ -115,6 +116,33 @@ async function leaveOutHousehold(ask: Ask): Promise<Ask> {
   return { ...ask, filters: { businesses: rows.flatMap(({ id }) => id || []), ...ask.filters } };
 }
 
+/** How many more names of a shop a sentence can tell. */
+const MAX_OTHERS = 4;
+
+const isSameName = (one: string, other: string) => toWords(one).join() === toWords(other).join();
+
+/**
+ * Asks of all names of a shop, "at Starbucks and Starbucks Store", apart from those that the question itself holds against it or leaves
+ * out. Whether it was paid is told of the one name.
+ */
+function addOthers(ask: Ask): Ask {
+  const { tell, matches, excepted, rivals = [], filters } = ask;
+  if (tell === 'paid') return ask;
+  const apart = [...excepted.map(({ name }) => name), ...rivals];
+  const added: Match[] = [];
+  const named = matches.flatMap((match) => {
+    const { others = [] } = match;
+    const own = others
+      .filter(({ name }) => !apart.some((each) => isSameName(each, name)))
+      .map((other) => ({ ...match, ...other }));
+    added.push(...own);
+    return [match, ...(own.length > MAX_OTHERS ? [{ ...match, name: `${own.length} others of that name` }] : own)];
+  });
+  if (added.length === 0) return ask;
+  const merchants = uniq([...(filters.merchants ?? []), ...added.map(({ id }) => id)]);
+  return { ...ask, matches: uniqBy(named, ({ name }) => name), filters: { ...filters, merchants } };
+}
+
 /** Spending, income and what is left: what they come to, what they are made of, how they change, and the payments behind them. */
 export const money: Measure = {
   noun: 'spending and income',
@@ -131,7 +159,7 @@ export const money: Measure = {
   async tell(asked) {
     const found = await findAccounts(asked);
     if (!found) return undefined;
-    const ask = rankPlaces(await leaveOutHousehold(await findPayday(found)));
+    const ask = rankPlaces(await leaveOutHousehold(await findPayday(addOthers(found))));
     const { about, tell, only, order, matches, isPast } = ask;
     // Bills are a part of the spending, and only a name tells which.
     if (only.includes('bills') && !matches.some(({ kind }) => BILLED.includes(kind))) return undefined;
