@@ -110,3 +110,25 @@ test('merchants that a reference told apart become one, which somebody may have 
   expect(await home.nameOf('Maple Court')).toBe('Rent');
   expect(await home.nameOf('Check')).toBe('Check');
 });
+
+test('what names nobody keeps its name when somebody has renamed one of its kind, and people come out of "TD Zelle Sent"', async () => {
+  const atms = ['4471 WITHDRWL OAK PARK IL', '5512 WITHDRWL AURORA IL'].map(
+    (end) => `BKOFAMERICA ATM 03/04 #00000${end}`,
+  );
+  const checks = ['Check #1042 Cashed', 'Check #1043 Cashed'];
+  const deposits = ['REMOTE ONLINE DEPOSIT # 44711', 'REMOTE ONLINE DEPOSIT # 44712'];
+  const wages = ['Deposit from ACME PAYROLL 447101', 'Deposit from ACME PAYROLL 447102'];
+  const home = await startHome([
+    ...[...atms, ...checks, ...deposits, ...wages].map((text) => [text, text] as const),
+    ['TD ZELLE SENT, 447101ABCDEF Zelle MAPLE COURT', 'TD Zelle Sent'],
+    ['TD ZELLE SENT, 447102ABCDEF Zelle ANN LEE', 'TD Zelle Sent'],
+  ]);
+  await home.rename(atms[0]!, 'Cash for the movers');
+  await home.rename(checks[0]!, 'Piano teacher');
+  await home.rename(deposits[0]!, 'From Grandma');
+  await home.rename(wages[0]!, 'Work');
+  expect((await home.readAnew()).map(([name]) => name)).toEqual([
+    ...['Cash for the movers', 'Bkofamerica ATM', 'Piano teacher', 'Cashed', 'From Grandma', 'Remote Online Deposit'],
+    ...['Work', 'Work', 'Maple Court', 'Ann Lee'],
+  ]);
+});

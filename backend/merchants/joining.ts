@@ -36,6 +36,20 @@ interface Read {
 
 export type Payment = PaymentLine & Read;
 
+/**
+ * What names nobody, whatever stands beside it: machines for cash, cashed checks, and deposits by phone or at a branch.
+ * "Deposit from ACME PAYROLL" names the employer.
+ */
+const NOBODY = new RegExp(
+  [
+    String.raw`\batm\b`,
+    String.raw`\bche(ck|que)\b.*\bcashed\b|\bcashed che(ck|que)\b`,
+    String.raw`(?<!\bt-)\b(mobile|remote|branch)[\W\d]*((online|check)[\W\d]*)?deposit\b`,
+    String.raw`\b(e-?deposit|deposit|cash withdrawal)( made)? (in|at) (a )?branch\b`,
+  ].join('|'),
+  'i',
+);
+
 /** The merchant's name that a bank's text gives. */
 export const toToldName = (statement: string) => cutText(toMerchantName('', statement));
 
@@ -54,7 +68,7 @@ function* read<Row extends PaymentLine>(told: readonly Row[], mark: MarkReferenc
     const name = toToldName(marked);
     const keys = { nameKey: toNameKey(name), textKey: toNameKey(row.statement), markedKey: toNameKey(marked) };
     const isNumbered = hasReference(row.merchantKey, keys);
-    payments.push({ ...row, ...keys, name, isNobody: readName(marked).isNobody, isNumbered });
+    payments.push({ ...row, ...keys, name, isNobody: NOBODY.test(marked) || readName(marked).isNobody, isNumbered });
     yield;
   }
   return payments;

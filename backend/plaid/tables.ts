@@ -198,4 +198,8 @@ export const migrations = {
       );
   `,
   typedIn: 'alter table plaidTransaction add column wasTyped boolean not null default 0;',
+  // What members sent each other had counted where a bank calls them otherwise, and what a wallet paid hadn't.
+  transfersAgain: `
+    update plaidTransaction set isToSort = 1 where category = 'transfer' and transactionId is not null;
+  `,
 };

@@ -1,14 +1,13 @@
-import { chunk, groupBy } from 'es-toolkit';
+import { chunk } from 'es-toolkit';
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
-import { insertMany } from '../frame/insertMany.ts';
-import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { findKind, isForRetirement } from './kinds.ts';
-import { findMoved, findPairs, listPairsFrom } from './pairs.ts';
+import { keepCategories, giveBackCategories, tellOfTransfers } from './formerCategories.ts';
+import { findMoved, findPairs, isForWallet, listPairsFrom, pairAdded, part, sortEarlierPairs } from './pairs.ts';
 import { readIds } from './selection.ts';
 import { changeTransactions } from './writes.ts';
 
@@ -41,20 +40,9 @@ async function listCounted({ db }: Scope, account: Account, ids: readonly string
   return rows.filter((row) => row.systemCategory === 'uncategorized' && findKind(row, account) === 'transfer');
 }
 
-/** Remembers the categories that these transactions have now, in case their account turns out to be of another kind. */
-async function keepCategories({ db }: Scope, ids: readonly string[]) {
-  const rows = await db
-    .selectFrom('transaction')
-    .select(['id as transactionId', 'categoryId', 'categorizedBy'])
-    .where(isAmong('id', ids))
-    .execute();
-  await db.deleteFrom('formerCategory').where(isAmong('transactionId', ids)).execute();
-  await insertMany(db, 'formerCategory', rows);
-}
-
 async function makeTransfers(scope: Scope, ids: string[], category: 'transfer' | 'credit_card_payment') {
   if (ids.length === 0) return;
-  for (const feature of scope.features) await feature.beforeMadeTransfers?.(scope, ids);
+  await tellOfTransfers(scope, ids);
   await keepCategories(scope, ids);
   const categoryId = (await readSystemCategoryIds(scope))(category);
   await changeTransactions(scope, ids, { categoryId }, 'firstImport');
@@ -78,12 +66,13 @@ async function sortAccount(transact: Transact<JobScope>, accountId: string) {
 }
 
 /**
- * Makes transfers of what loans list, and of what left accounts for retirement, where an earlier release sorted it
- * otherwise. Categories that somebody chose stay, and so do the budgets of months that are over.
+ * Makes transfers of what loans list, of what left accounts for retirement, and of both halves of pairs, where an earlier
+ * release sorted it otherwise. Categories that somebody chose stay, and so do the budgets of months that are over.
  */
 export async function sortEarlierMoves(transact: Transact<JobScope>) {
   const accounts = await transact((scope) => listAccounts(scope, { includeDeleted: true }));
   for (const { id } of accounts.filter(listsTransfers)) await sortAccount(transact, id);
+  await sortEarlierPairs(transact);
 }
 
 /**
@@ -91,34 +80,21 @@ export async function sortEarlierMoves(transact: Transact<JobScope>) {
  * transfers. Gives whether there was anything left to do.
  */
 async function giveBackSome(scope: Scope, accountId: string) {
-  const { db } = scope;
-  const selectFormer = db
+  const own = await scope.db
     .selectFrom('formerCategory')
     .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['transactionId as id', 'formerCategory.categoryId', 'formerCategory.categorizedBy'])
-    .select(['categoryOverriddenAt', 'date']);
-  const own = await selectFormer.where('accountId', '=', accountId).limit(SORTED_AT_ONCE).execute();
-  const ownIds = toIds(own);
-  const others = (await listPairsFrom(scope, ownIds)).map(({ inId }) => inId);
-  const all = [...own, ...(await selectFormer.where(isAmong('transactionId', others)).execute())];
-  const open = all.filter(({ categoryOverriddenAt }) => categoryOverriddenAt === null);
-  const past = open.filter(({ date }) => date < startOfMonth(scope.today()));
-  // The budgets of months that are over go on with what they had.
-  await changeTransactions(scope, toIds(past), { wasUnknown: true }, 'firstImport');
-  for (const rows of Object.values(groupBy(open, (row) => `${row.categoryId} ${row.categorizedBy}`))) {
-    const { categoryId, categorizedBy } = rows[0]!;
-    await changeTransactions(scope, toIds(rows), { categoryId, categorizedBy }, 'firstImport');
-  }
-  await db
-    .deleteFrom('formerCategory')
-    .where(isAmong('transactionId', toIds(all)))
+    .select('transaction.id')
+    .where('accountId', '=', accountId)
+    // What a wallet passed on is a transfer on any account.
+    .where(({ not }) => not(isForWallet))
+    .limit(SORTED_AT_ONCE)
     .execute();
+  const ids = toIds(own);
+  const others = (await listPairsFrom(scope, ids)).map(({ inId }) => inId);
+  await giveBackCategories(scope, [...ids, ...others]);
   // Some pairs were only found because all that a loan lists is a transfer.
-  await db
-    .deleteFrom('transferPair')
-    .where(({ or }) => or([isAmong('outId', ownIds), isAmong('inId', ownIds)]))
-    .execute();
-  await findPairs(scope, ownIds);
+  await part(scope, (half) => isAmong(half, ids));
+  await pairAdded(scope, ids, 'firstImport');
   return own.length > 0;
 }
 

@@ -9,7 +9,15 @@ import { followKind, followKindByJob } from './earlierMoves.ts';
 import { deleteTransactions } from './edits.ts';
 import type { BankEntry } from './sync.ts';
 import { merchantReferences } from './merchantList.ts';
-import { followName, pairAccount, pairAdded, pairChanged, pairRenamed, partFromAccount } from './pairs.ts';
+import {
+  followAccountInPairs,
+  pairAccount,
+  pairAdded,
+  pairChanged,
+  pairRenamed,
+  partDeleted,
+  partFromAccount,
+} from './pairs.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -81,9 +89,10 @@ export const transactions: Feature = {
   // Transactions of an import are paired together, before they are shown.
   onTransactionsWaiting: () => Promise.resolve(),
   onTransactionsChanged: pairChanged,
+  beforeTransactionsDeleted: partDeleted,
   onAccountRestored: pairAccount,
   async onAccountUpdated(scope, accountId, input, before) {
-    await followName(scope, accountId, input, before);
+    await followAccountInPairs(scope, accountId, input, before);
     await followKind(scope, accountId, input);
   },
   beforeHouseholdDeleted: clearHistory,

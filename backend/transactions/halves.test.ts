@@ -1,5 +1,5 @@
 import type { Account } from '../accounts/accounts.ts';
-import { createComparison, type Half } from './halves.ts';
+import { createComparison, findMovedHalf, type Half } from './halves.ts';
 import { findSaid } from './kinds.ts';
 
 const ACCOUNTS = {
@@ -25,6 +25,8 @@ function toHalf(name: Name, text: string, cents: number, more: Partial<Half> = {
     day: 0,
     isChosen: false,
     isSorted: false,
+    isLeftOut: false,
+    isHidden: false,
     isPassedOn: false,
     isOfMember: false,
   };
@@ -80,6 +82,27 @@ test('what a wallet passed on is the other half of what the bank paid to it', ()
   expect(compare(toHalf('checking', 'CORNER MARKET 212', -900), rent)).toBe(0);
   // Paid from what was in the wallet.
   expect(compare(payment, { ...rent, isPassedOn: false })).toBe(0);
+});
+
+test('of two payments that one member may have got, the one comes first that names a member as well', () => {
+  const received = toHalf('partner', 'ZELLE FROM ALEXANDER MORGAN', 900, { isOfMember: true });
+  const [own, sitters] = [
+    toHalf('checking', 'ZELLE TO ROBINA MORGAN', -900, { isOfMember: true }),
+    toHalf('checking', 'ZELLE TO JO LANE', -900),
+  ];
+  expect(compare(own, received)).toBeGreaterThan(compare(sitters, received));
+});
+
+test.each<[string, string, Partial<Half>, string, Partial<Half>]>([
+  ["the bank's", 'VENMO PAYMENT 4471', {}, 'checking', {}],
+  ['the sorted one stays', 'VENMO PAYMENT 4471', { isChosen: true, type: 'expense' }, 'venmo', {}],
+  ['it counts if the other is left out', 'VENMO PAYMENT 4471', {}, 'venmo', { isLeftOut: true }],
+  ['not if it is hidden', 'VENMO PAYMENT 4471', { isHidden: true }, 'checking', { isLeftOut: true }],
+  ["a partner's payment moved in both", 'VENMO PAYMENT 4471', {}, 'checking', { isLeftOut: true, isOfMember: true }],
+  ['neither', 'ZELLE TO JO LANE', {}, '', {}],
+])('of what a wallet and a bank paid, %s', (_, text, more, moved, ofWallet) => {
+  const wallet = toHalf('venmo', 'Jo Lane', -40, { isPassedOn: true, ...ofWallet });
+  expect(findMovedHalf(toHalf('checking', text, -40, more), wallet)?.id ?? '').toBe(moved);
 });
 
 test('what a loan got has moved, whatever its payment was sorted as', () => {

@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts.ts';
 import { ACCOUNT_TYPES, INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
-import { isBetweenPeople, type findSaid } from './kinds.ts';
+import { isBetweenPeople, listServices, type findSaid } from './kinds.ts';
 
 /** One of two transactions that may be a transfer, with all that shows whether it is. */
 export interface Half {
@@ -20,7 +20,11 @@ export interface Half {
   isChosen: boolean;
   /** Whether somebody has sorted what is paid to its merchant, or by it, as income or spending. */
   isSorted: boolean;
-  /** Whether its account only passed it on, as a wallet does that takes what it pays from a bank. */
+  /** Whether somebody called it a transfer, or an earlier one like it. */
+  isLeftOut: boolean;
+  /** Whether reports leave it out, by itself or with its account. */
+  isHidden: boolean;
+  /** Whether its account may only have passed it on, as a wallet does that takes what it pays from a bank or a card. */
   isPassedOn: boolean;
 }
 
@@ -51,6 +55,37 @@ const SAYS_OTHERWISE = 0;
 const SAYS_NOTHING = 1;
 const SAYS_SO = 2;
 const NAMES_IT = 3;
+/** That a wallet passed on what a bank paid, which may have gone to a member as well. */
+const PASSED_ON = 4;
+
+const listServicesOf = ({ names }: Half) => listServices(names.join(' '));
+
+/** Whether a text names the service that an account belongs to: "VENMO CASHOUT" */
+const namesService = (text: string, half: Half) =>
+  listServicesOf(half).some((service) => listServices(text).includes(service));
+
+const namesAccount = (text: string, { names }: Half) => names.some((name) => isNamed(name, text));
+
+/** Whether a wallet only passed on what another account paid to it. */
+function hasPassedOn(wallet: Half, payer: Half) {
+  if (!wallet.isPassedOn) return false;
+  // Few call what a wallet's file brought by its name.
+  if (listServicesOf(wallet).length === 0) return isBetweenPeople(payer.text) || namesAccount(payer.text, wallet);
+  return namesService(payer.text, wallet) && !namesService(payer.names.join(' '), wallet);
+}
+
+/**
+ * Finds which of two equal payments only moved money, where a wallet passed on what a bank or a card paid for it. That
+ * is the bank's, unless somebody sorted it, or left out the wallet's.
+ */
+export function findMovedHalf(one: Half, other: Half) {
+  const isWallet = [hasPassedOn(one, other), hasPassedOn(other, one)];
+  if (isWallet[0] === isWallet[1]) return undefined;
+  const [wallet, payer] = isWallet[0] ? [one, other] : [other, one];
+  const isPayersSorted = payer.isChosen && payer.type !== 'transfer';
+  const isWalletsLeftOut = wallet.isLeftOut && !wallet.isOfMember;
+  return !payer.isHidden && (isPayersSorted || isWalletsLeftOut) ? wallet : payer;
+}
 
 /**
  * Gives how surely two halves with the same amount are one move, or 0 if they aren't. `members` are the first names of
@@ -65,11 +100,10 @@ export function createComparison(members: readonly string[]) {
     // A withdrawal may name the other half's bank, which only owns the machine.
     if (said === 'cash') return accounts.some(({ subtype }) => subtype === 'cash') ? SAYS_SO : SAYS_OTHERWISE;
     // "Zelle from Robin" doesn't name Robin's account, but "Venmo payment" does that at Venmo.
-    const names = said === 'between people' ? other.names.filter(isBetweenPeople) : other.names;
-    if (names.some((name) => isNamed(name, text))) return NAMES_IT;
+    const isOther = said === 'between people' ? namesService(text, other) : namesAccount(text, other);
+    if (isOther) return NAMES_IT;
     // Few call a wallet's account by its name, but what a wallet had from a bank was charged there.
-    const isFromBank = other.said === 'drawn' || (other.isPassedOn && other.cents === cents);
-    if (said === 'between people' && isFromBank) return NAMES_IT;
+    if (said === 'between people' && other.said === 'drawn') return NAMES_IT;
     if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_OTHERWISE;
     if (NO_TRANSFERS.includes(said)) return SAYS_OTHERWISE;
     if (said === 'moved' || said === 'drawn') return SAYS_SO;
@@ -79,20 +113,21 @@ export function createComparison(members: readonly string[]) {
     return !account.isAsset && cents < 0 ? SAYS_OTHERWISE : SAYS_NOTHING;
   }
 
-  /** Whether two members have paid each other from accounts of their own, as they pay their friends. */
-  const isOfCouple = (one: Half, other: Half) =>
-    one.said === 'between people' &&
-    other.said === 'between people' &&
-    Math.abs(one.day - other.day) <= 1 &&
-    [one, other].some(({ text }) => toWords(text).some((word) => members.includes(word)));
+  const namesMember = ({ text, isOfMember }: Half) =>
+    isOfMember || toWords(text).some((word) => members.includes(word));
+
+  /** Compares what two members have paid each other from accounts of their own, as they pay their friends. */
+  function compareCouple(one: Half, other: Half) {
+    const halves = [one, other];
+    if (halves.some(({ said }) => said !== 'between people') || Math.abs(one.day - other.day) > 1) return 0;
+    // Where only one of them names a member, the other one may have been paid to somebody else.
+    return [0, SAYS_SO, NAMES_IT][halves.filter(namesMember).length]!;
+  }
 
   return (one: Half, other: Half) => {
+    if (one.cents === other.cents) return findMovedHalf(one, other) ? PASSED_ON : 0;
     const weights = [weigh(one, other), weigh(other, one)] as const;
-    if (one.cents === other.cents) {
-      const payer = one.isPassedOn ? weights[1] : weights[0];
-      return one.isPassedOn !== other.isPassedOn && payer === NAMES_IT ? NAMES_IT : 0;
-    }
     if (Math.min(...weights) > SAYS_OTHERWISE && Math.max(...weights) >= SAYS_SO) return weights[0] + weights[1];
-    return isOfCouple(one, other) ? SAYS_SO : 0;
+    return compareCouple(one, other);
   };
 }

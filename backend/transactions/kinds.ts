@@ -48,7 +48,9 @@ const OWN_ACCOUNT = either(
 const SAVINGS = /^(to )?(my )?savings( account)?$/i;
 /** How wallets name the money that they take from a bank. */
 const DRAWN = /\bbank deposit to\b/i;
-const BETWEEN_PEOPLE = /\b(zel(le)?|venmo|paypal|cash ?app|apple cash|interac|western union)\b/i;
+const SERVICES = String.raw`\b(zel(le)?|venmo|paypal|cash ?app|apple cash|interac|western union)\b`;
+const BETWEEN_PEOPLE = new RegExp(SERVICES, 'i');
+const EACH_SERVICE = new RegExp(SERVICES, 'gi');
 /** What people send each other in Canada, and any transfer online at some other banks. */
 const E_TRANSFER = /\be-?transfer\b/i;
 const TO_OWN = either(String.raw`(${MOVE}) (to|fro?m?) (my )?(${OWN})\b`);
@@ -73,6 +75,10 @@ const WAGES = /\b(payroll|salary|wages?|(net|transfer) pay|pay ?che(ck|que)|dir(
 
 export const isBetweenPeople = (text: string) =>
   BETWEEN_PEOPLE.test(text) || (E_TRANSFER.test(text) && !TO_OWN.test(text));
+
+/** Lists the services in a text through which people are paid: "PAYPAL INST XFER" names PayPal. */
+export const listServices = (text: string) =>
+  (text.match(EACH_SERVICE) ?? []).map((name) => name.toLowerCase().replace(/\s/g, ''));
 
 type Line = Pick<Entry, 'merchant' | 'statement' | 'cents'> & Partial<Pick<Entry, 'method'>>;
 
@@ -156,4 +162,16 @@ export function findSaid(text: string, cents: number, { isAsset }: { isAsset: bo
   if (isAsset && says(CHECK)) return 'check';
   if (cents < 0 && says(BILL) && !readName(text).isNobody) return 'bill';
   return kind === 'transfer' ? 'moved' : says(TRANSFER, FOREIGN.move) ? 'sent' : undefined;
+}
+
+/** How wallets write that money came from a bank, or went there, where they don't call it a transfer. */
+const MOVED_BY_WALLET = /\b(cash(ed)? ?(in|out)|add(ed)? (cash|money|funds)|withdrawal)\b/i;
+
+/**
+ * Finds out what a wallet's text says of its money, as `findSaid` does. A wallet names whoever was paid, so what says nothing else is a
+ * payment.
+ */
+export function findSaidByWallet(text: string, cents: number) {
+  const said = findSaid(text.replace(EACH_SERVICE, ' '), cents, { isAsset: true });
+  return said ?? (MOVED_BY_WALLET.test(text) ? 'moved' : 'between people');
 }

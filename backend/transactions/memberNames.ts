@@ -11,21 +11,26 @@ const toWords = (text: string) =>
     .replace(/['’]/g, '')
     .match(/\p{L}+/gu) ?? [];
 
-const findMatch = (names: ReadonlySet<string>) => (word: string) =>
-  names.has(word) || (word.length === 1 && [...names].some((name) => name.startsWith(word)));
+/** Whether one word is the other, or short for it: "Alex" and "Alexander" */
+const isShortFor = (one: string, other: string) => one.startsWith(other) || other.startsWith(one);
 
 /**
- * Gives the test whether somebody whom a bank names is a member of the household. "Mrs A Morgan" is Alex Morgan, but
- * "Alex Johnson" isn't.
+ * Gives the test whether somebody whom a bank names is a member of the household. "Mrs A Morgan", "Alexander J Morgan"
+ * and "Alex" are Alex Morgan, but "Alex Johnson", "Alexandra" and "Morgan" aren't.
  */
 export async function createMemberTest(scope: Scope) {
-  const members = (await listMembers(scope)).map(
-    ({ name, displayName }) => new Set(toWords(`${name} ${displayName ?? ''}`)),
-  );
+  const members = (await listMembers(scope)).map(({ name, displayName }) => {
+    const names = [name, displayName ?? ''].map((each) => toWords(each).filter((word) => word.length > 1));
+    return { firstNames: names.map(([first]) => first), words: [...new Set(names.flat())] };
+  });
   return (name: string) => {
     // What follows may be a reference.
-    const words = toWords(name).filter((word) => findMeaning(word) !== 'filler');
-    const named = words.slice(0, 2);
-    return members.some((names) => named.some((word) => names.has(word)) && named.every(findMatch(names)));
+    const [first, ...rest] = toWords(name).filter((word) => findMeaning(word) !== 'filler');
+    if (!first) return false;
+    const second = rest[0]?.length === 1 ? (rest[1] ?? rest[0]) : rest[0];
+    if (!second) return members.some(({ firstNames }) => firstNames.includes(first));
+    const isNamed = (words: readonly string[], same: string, other: string) =>
+      words.includes(same) && words.some((word) => word !== same && isShortFor(word, other));
+    return members.some(({ words }) => isNamed(words, first, second) || isNamed(words, second, first));
   };
 }

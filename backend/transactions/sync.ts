@@ -8,11 +8,12 @@ import { newId } from '../frame/ids.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { createMerchantFinder } from '../merchants/told.ts';
 import { followChoice } from './chosenCategories.ts';
-import { findSaid } from './kinds.ts';
+import type { findSaid } from './kinds.ts';
 import { createMemberTest } from './memberNames.ts';
 import { createSorter, findLargestPurchases } from './sorting.ts';
 import { loadParts } from './transactions.ts';
 import { findTyped } from './typed.ts';
+import { findSaidOn, listWallets, type Wallets } from './wallets.ts';
 import { addTransactions, changeTransactions, type Cause, type Changes, type NewTransaction } from './writes.ts';
 
 /** What an institution has booked on an account, in its own words. */
@@ -60,12 +61,15 @@ type SortableEntry = Pick<BankEntry, 'merchant' | 'category' | 'transfer' | 'cen
 
 const toLine = ({ merchant, statement, cents }: SortableEntry) => ({ merchant, statement, cents, method: '' });
 
-const readSaid = ({ merchant, statement, cents }: Omit<SortableEntry, 'category'>, account: Account) =>
-  findSaid(`${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents, account);
+const readSaid = (
+  wallets: Wallets,
+  { merchant, statement, cents }: Omit<SortableEntry, 'category'>,
+  account: Account,
+) => findSaidOn(wallets, account, `${merchant} ${statement}`.replace(E_TRANSFER, 'transfer'), cents);
 
-/** Whether the text of what an institution calls a transfer says that it paid for something, or was cash. */
+/** Whether the text of what a bank calls a transfer says that it paid for something, or was cash. */
 export function tellsOfPayment(transfer: Omit<SortableEntry, 'category'>, account: Account) {
-  const said = readSaid(transfer, account);
+  const said = readSaid(new Map(), transfer, account);
   return said === 'cash' || PAID.includes(said);
 }
 
@@ -79,6 +83,7 @@ export async function createBankSorter(scope: Scope, all: readonly SortableEntry
   const idOf = await readSystemCategoryIds(scope);
   const categoryIds = new Set((await listCategories(scope)).map(({ id }) => id));
   const isMember = await createMemberTest(scope);
+  const wallets = await listWallets(scope);
   const sort = createSorter(findLargestPurchases(all.map(toLine)))(scope, idOf, (id) => categoryIds.has(id));
 
   return async (entry: SortableEntry, account: Account, merchantId: string) => {
@@ -86,9 +91,11 @@ export async function createBankSorter(scope: Scope, all: readonly SortableEntry
     if (category !== 'uncategorized' && !transfer && account.type !== 'loan') {
       return followChoice({ categoryId: idOf(category), isChosen: false });
     }
-    const said = readSaid(entry, account);
+    const said = readSaid(wallets, entry, account);
     // Some banks call any transfer a "direct deposit", so wages are for the institution to tell.
-    const isMove = PAID.includes(said) ? isMember(merchant) : transfer === 'any';
+    const isMove = PAID.includes(said)
+      ? isMember(merchant)
+      : transfer === 'any' || (transfer && wallets.has(account.id));
     const namedId = isMove ? idOf(said === 'cash' && cents < 0 ? 'cash_and_atm' : 'transfer') : undefined;
     return followChoice(await sort({ entry: toLine(entry), account, merchantId, namedId }));
   };

@@ -82,13 +82,14 @@ declare module '../frame/tables.ts' {
       isTrade: Generated<boolean>;
     };
     /**
-     * A transfer within the household: the transaction that left one account, and the one that came into another. Each
+     * A transfer within the household: the transaction that left one account, and the one that came into another. Or two
+     * that tell of one payment, as a wallet and its bank do: the one that only moved, and then the one that counts. Each
      * transaction is in one pair at most.
      */
     transferPair: HouseholdRecord & { outId: string; inId: string };
     /**
      * The category that a transaction had before it became a transfer. It returns if the account turns out to be of
-     * another kind.
+     * another kind, or if the wallet goes for which the transaction had paid.
      */
     formerCategory: {
       householdId: Generated<string>;

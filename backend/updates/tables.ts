@@ -17,4 +17,5 @@ export const migrations = {
   'payments to people': runSteps,
   'loans, homes and own words': runSteps,
   'exceptions, goals and bills': runSteps,
+  'moves within the household': runSteps,
 };

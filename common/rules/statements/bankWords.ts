@@ -22,7 +22,7 @@ const WORDS = {
   /** What stands among them, or begins a name: "Direct Energy". */
   beside: `
     credit db cr crd dr ap pay inst instant direct internet banking home-banking external recurring preauthorized preauthorised
-    mobile web digital electronic bill funds retail merchant contactless co pin signature with service faster standing order
+    mobile web digital electronic td bill funds retail merchant contactless co pin signature with service faster standing order
     giro you e c of de du des a con favor bea swish umsatz elv permanent perm instantane inmediata movil
     usd eur gbp cad aud nzd chf nok sek dkk`,
   /** What it was about, where nobody is named. */

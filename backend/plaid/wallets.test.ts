@@ -1,0 +1,131 @@
+import { deleteAccount, restoreAccount, updateAccount } from '../accounts/editing.ts';
+import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
+import { createItem, tellTransfer, toAccount } from '../testing/scriptedPlaid.ts';
+import type { TestHousehold } from '../testing/testServer.ts';
+import { updateTransaction } from '../transactions/edits.ts';
+import { putRight } from '../updates/putRight.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+
+const { server, link } = setUpPlaid();
+
+const DELETE =
+  'mutation ($input: DeleteTransactionMutationInput!) { deleteTransaction(input: $input) { errors { message } } }';
+const WALLET = 'acc-paypal-7777';
+
+/** What happens in March, and how much of it is spent. What isn't sent through an app is a purchase. */
+const LINES = [
+  [WALLET, '2026-03-03', 54.1, 'Etsy'],
+  [CHECKING, '2026-03-04', 54.1, 'PAYPAL INST XFER 4471'],
+  [WALLET, '2026-03-06', 20, 'Games4u'],
+  [CARD, '2026-03-05', 20, 'PAYPAL *GAMES4U'],
+] as const;
+const SPENT = 74.1;
+
+function createLogins(lines: readonly (readonly [string, string, number, string])[] = LINES) {
+  const wallet = createItem([toAccount(WALLET, 'PayPal Balance', ['depository', 'paypal'], 0)]);
+  const bank = createBank();
+  for (const [account_id, date, amount, name] of lines) {
+    tellTransfer(account_id === WALLET ? wallet : bank, { account_id, date, amount, name });
+  }
+  return { wallet, bank };
+}
+
+const open = () => server.createHousehold({ now: '2026-03-18T12:00:00Z' });
+
+async function readFlow(home: TestHousehold) {
+  const { aggregates } = await home.graphql<{ aggregates: { summary: { sumIncome: number; sumExpense: number } }[] }>(
+    '{ aggregates { summary { sumIncome sumExpense } } }',
+  );
+  const { sumIncome = 0, sumExpense = 0 } = aggregates[0]?.summary ?? {};
+  return { earned: sumIncome, spent: 0 - sumExpense };
+}
+
+const idOf = async ({ scope: { db } }: TestHousehold, text: string) =>
+  (await db.selectFrom('transaction').select('id').where('statement', '=', text).executeTakeFirstOrThrow()).id;
+
+const walletOf = async ({ scope: { db } }: TestHousehold) =>
+  (await db.selectFrom('account').select('id').where('name', '=', 'PayPal Balance').executeTakeFirstOrThrow()).id;
+
+test.each([
+  ['wallet', 'bank'],
+  ['bank', 'wallet'],
+] as const)(
+  'what a bank or a card paid for a wallet is spent once, with the %s linked before the %s',
+  async (...order) => {
+    const home = await open();
+    const logins = createLogins([
+      ...LINES,
+      // Two payments to one person, and what only moved
+      [WALLET, '2026-03-08', 40, 'Ann Lee'],
+      [CHECKING, '2026-03-08', 40, 'Zelle payment to Ann Lee'],
+      [WALLET, '2026-03-09', 35, 'Withdrawal'],
+      [CHECKING, '2026-03-10', -35, 'PAYPAL TRANSFER'],
+      [WALLET, '2026-03-10', 12, 'Cash out'],
+    ]);
+    for (const name of order) await link(home, logins[name]);
+    expect(await readFlow(home)).toEqual({ earned: 0, spent: SPENT + 80 });
+  },
+);
+
+const sort = async (home: TestHousehold, text: string, category: 'gifts' | 'transfer') =>
+  updateTransaction(home.scope, {
+    id: await idOf(home, text),
+    category: (await readSystemCategoryIds(home.scope))(category),
+  });
+const hide = async (home: TestHousehold, text: string, hideFromReports: boolean) =>
+  updateTransaction(home.scope, { id: await idOf(home, text), hideFromReports });
+const hideWallet = async (home: TestHousehold, hideTransactionsFromReports: boolean) =>
+  updateAccount(home.scope, { id: await walletOf(home), hideTransactionsFromReports });
+const deleteWallet = async (home: TestHousehold) => deleteAccount(home.scope, await walletOf(home));
+
+const CHOICES: Record<string, ((home: TestHousehold) => Promise<unknown>)[]> = {
+  "sorted the bank's line": [
+    (home) => sort(home, 'PAYPAL INST XFER 4471', 'gifts'),
+    (home) => sort(home, 'PAYPAL INST XFER 4471', 'transfer'),
+  ],
+  "left out the wallet's line": [(home) => sort(home, 'Etsy', 'transfer'), (home) => sort(home, 'Etsy', 'gifts')],
+  "hid the wallet's line": [(home) => hide(home, 'Etsy', true), (home) => hide(home, 'Etsy', false)],
+  "hid the card's line": [(home) => hide(home, 'PAYPAL *GAMES4U', true)],
+  "deleted the wallet's line": [async (home) => home.graphql(DELETE, { input: { id: await idOf(home, 'Etsy') } })],
+  'hid the wallet': [(home) => hideWallet(home, true), (home) => hideWallet(home, false)],
+  'deleted the wallet': [deleteWallet, async (home) => restoreAccount(home.scope, await walletOf(home))],
+};
+
+test.each(Object.keys(CHOICES))('a purchase through a wallet counts once also after somebody %s', async (choice) => {
+  const home = await open();
+  const { bank, wallet } = createLogins();
+  await link(home, bank);
+  await link(home, wallet);
+  for (const choose of CHOICES[choice]!) {
+    await choose(home);
+    await server.runJobs();
+    expect(await readFlow(home)).toEqual({ earned: 0, spent: SPENT });
+  }
+});
+
+test.each(
+  ['did nothing', ...Object.keys(CHOICES)].flatMap((choice) => [
+    ['twice', choice] as const,
+    ['never', choice] as const,
+  ]),
+)('an update reads purchases once that had counted %s, where somebody %s', async (counted, choice) => {
+  const home = await open();
+  const { db } = home.scope;
+  const { bank, wallet } = createLogins();
+  await link(home, bank);
+  await link(home, wallet);
+  const categoryId = (await readSystemCategoryIds(home.scope))(counted === 'twice' ? 'uncategorized' : 'transfer');
+  await CHOICES[choice]?.[0]!(home);
+  await server.runJobs();
+  await db.deleteFrom('transferPair').execute();
+  await db.deleteFrom('formerCategory').execute();
+  await db.updateTable('transaction').set({ categoryId }).where('categoryOverriddenAt', 'is', null).execute();
+  await db.updateTable('plaidTransaction').set({ isToSort: true }).execute();
+  async function putAllRight() {
+    await home.scope.schedule(putRight, {});
+    await server.runJobs();
+    return readFlow(home);
+  }
+  expect(await putAllRight()).toEqual({ earned: 0, spent: SPENT });
+  expect(await putAllRight()).toEqual({ earned: 0, spent: SPENT });
+});
