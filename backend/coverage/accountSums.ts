@@ -1,8 +1,11 @@
 import { listAccounts } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
 import type { MatchFilters } from '../transactions/filters.ts';
 import { listTallies } from '../transactions/tallies.ts';
 import { readCoverage, type Coverage } from './coverage.ts';
+import { NEWS_WITHIN } from './lastNews.ts';
+import { findUnknown, type Time } from './rule.ts';
 
 /** What came or went through one account in a month, with the time for which that account is known. */
 export interface AccountSum extends Pick<Coverage, 'from' | 'until'> {
@@ -32,4 +35,15 @@ export async function readAccountSums(
     const categoryId = byCategory ? kind : undefined;
     return { accountId: account, name: names.get(account) ?? '', month, categoryId, cents: Math.abs(sum), from, until };
   });
+}
+
+/**
+ * Finds the accounts whose last days of a time aren't known yet, if more than a little of what came and went is from them. Since when
+ * they are known doesn't count: a partner who joined in July is no reason to doubt the year. What comes from an account is seen from
+ * the months before as well, as it may have told nothing since.
+ */
+export async function findAwaited(scope: Scope, { startDate, endDate }: Time, accounts?: string[]) {
+  const sums = await readAccountSums(scope, { accounts, startDate: shiftDay(startDate, NEWS_WITHIN), endDate });
+  const known = sums.map((sum) => ({ ...sum, from: startDate }));
+  return findUnknown(known, [{ startDate, endDate }]);
 }

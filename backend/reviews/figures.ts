@@ -2,8 +2,9 @@ import { sum } from 'es-toolkit';
 import { roundToCents } from '../../common/rules/money.ts';
 import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWorth.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
-import { readAccountSums } from '../coverage/accountSums.ts';
+import { findAwaited, readAccountSums } from '../coverage/accountSums.ts';
 import { readKnownPart } from '../coverage/coverage.ts';
+import { describeUnknown } from '../coverage/describeUnknown.ts';
 import { findUnknown, isBeforeRecords } from '../coverage/rule.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -42,6 +43,14 @@ export async function readTotalsBefore(scope: Scope, period: Period, before: Per
   const isKnown = findUnknown(sums.flat(), [period, before]).length === 0;
   const totals = isKnown ? await readTotals(scope, before) : undefined;
   return totals?.count ? totals : undefined;
+}
+
+/** What is known of a period, and which accounts are awaited that should have told of it. */
+async function readKnown(scope: Scope, { startDate, endDate }: Period) {
+  const known = await readKnownPart(scope, { startDate, endDate });
+  if (!known) return undefined;
+  const time = { startDate, endDate: known.until < endDate ? known.until : endDate };
+  return { ...known, gap: describeUnknown(await findAwaited(scope, time), time) };
 }
 
 async function readNetWorth(scope: Scope, { startDate, endDate, unit }: ReviewedPeriod) {
@@ -99,7 +108,7 @@ export async function readFigures(scope: Scope, period: ReviewedPeriod) {
   const byId = new Map(categories.map((category) => [category.id, category]));
   return {
     categories,
-    known: await readKnownPart(scope, period),
+    known: await readKnown(scope, period),
     totals: await readTotals(scope, period),
     before: await readTotalsBefore(scope, period, period.before),
     spending: await readSpending(scope, period, byId),

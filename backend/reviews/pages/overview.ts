@@ -24,14 +24,13 @@ function describe({ totals, known }: Figures, period: ReviewedPeriod) {
   const { name, title, endDate } = period;
   const header = known ? nameKnownDays(period, known) : title;
   const isKnown = known !== undefined && header === title;
+  if (count === 0 && !isKnown) {
+    const subtitle = 'Come back once its transactions are here.';
+    return { header: title, title: `Nothing is known of ${name} yet.`, subtitle };
+  }
+  if (known?.gap) return { header, title: `Not all is known of ${name} yet.`, subtitle: `${known.gap}.` };
   if (count === 0) {
-    return isKnown
-      ? { header, title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` }
-      : {
-          header: title,
-          title: `Nothing is known of ${name} yet.`,
-          subtitle: 'Come back once its transactions are here.',
-        };
+    return { header, title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` };
   }
   if (savings >= 0) {
     // Refunds can outweigh everything that was bought.
