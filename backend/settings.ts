@@ -1,5 +1,5 @@
 import { resolve } from 'node:path';
-import { trim } from 'es-toolkit';
+import { trim, trimEnd } from 'es-toolkit';
 
 export type ProviderName = 'apple' | 'google';
 
@@ -213,8 +213,11 @@ export const isExposed = ({ host, publicUrl, allowedOrigins }: Settings) =>
 
 const PUBLISHED: readonly string[] = PUBLISHED_PASSWORDS;
 
-/** Whether a password is one that anybody can read. It opens nothing where others can reach the server. */
-export const isPublished = (password: string) => PUBLISHED.includes(password.normalize('NFKC'));
+/**
+ * Whether a password is one that anybody can read. It opens nothing where others can reach the server. Spellings with the same hash
+ * count as well: that is made of the normalized text, and fills up a short one with zero bytes.
+ */
+export const isPublished = (password: string) => PUBLISHED.includes(trimEnd(password.normalize('NFKC'), '\0'));
 
 /** Reads the server's settings; relative folders are taken from `projectDir`. */
 export function readSettings(env: Environment, projectDir: string): Settings {

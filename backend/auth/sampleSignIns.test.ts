@@ -24,15 +24,20 @@ test('a published password opens nothing where others can reach the server, and 
   const [alex, sam] = [(await logIn(ALEX, README)).body, (await logIn(SAM, README)).body];
   const change = (password: string) => ({ current_password: README, new_password: password });
   const alexDevice = server.newDevice().as({ token: alex.token });
-  expect((await alexDevice.rest('POST', '/auth/password/change/', change(PUBLISHED))).status).toBe(400);
+  for (const password of [PUBLISHED, `${PUBLISHED}\0`]) {
+    expect((await alexDevice.rest('POST', '/auth/password/change/', change(password))).status).toBe(400);
+  }
   await alexDevice.rest('POST', '/auth/password/change/', change(CHANGED));
 
   await server.restart({ ...EXPOSED, samplePassword: README });
   expect(await openSampleHouseholds(server.services())).toEqual({ signIns: [{ email: ALEX }], isClosed: true });
   expect((await server.newDevice().as({ token: sam.token }).rest('GET', '/users/me/')).status).toBe(401);
+  // All but the last have the same hash.
   const wide = README.replace('c', '\uff43');
-  const tries = [statusOf(SAM, README), statusOf(SAM, wide), statusOf(SAM, PUBLISHED), statusOf(ALEX, CHANGED)];
-  expect(await Promise.all(tries)).toEqual([400, 400, 400, 200]);
+  for (const password of [README, wide, `${README}\0`, `${wide}\0\0`, PUBLISHED]) {
+    expect([password, await statusOf(SAM, password)]).toEqual([password, 400]);
+  }
+  expect(await statusOf(ALEX, CHANGED)).toBe(200);
 
   await server.restart({ publicUrl: undefined, samplePassword: PUBLISHED });
   const [, ...others] = open.signIns;
