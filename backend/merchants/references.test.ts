@@ -1,3 +1,4 @@
+import { chunk } from 'es-toolkit';
 import { toMerchantName } from './merchantNames.ts';
 import { findReferences } from './references.ts';
 
@@ -45,4 +46,11 @@ test.each<[what: string, texts: string[]]>([
 test('payments of which two sources tell came once', async () => {
   const texts = ['Zelle payment to Ann Lee JPM99chvqxte', 'Zelle payment to Ann Lee JPM99abcdefg'];
   expect(await readNames(texts, texts)).toEqual(['Ann Lee']);
+});
+
+test('looks for no references among words like no bank’s, which would take all the memory', async () => {
+  const known = ['Zelle payment to Ann Lee JPM99chvqxte', 'Zelle payment to Ann Lee JPM99abcdefg'];
+  const codes = Array.from({ length: 100_000 }, (_, index) => `a${index}b`);
+  const mark = await findReferences([...known, ...chunk(codes, 70).map((words) => words.join(' '))]);
+  expect(known.map(mark)).toEqual(known);
 });

@@ -8,6 +8,8 @@ const DIGIT = /\d/;
 const MIN_LENGTH = 5;
 /** How much of a text is compared. A name has ended by then. */
 const MAX_LENGTH = 500;
+/** How many letters the noted slots may have, since they stay in memory. Those of a file of decades have some 6 million. */
+const MAX_NOTED = 30_000_000;
 /** What takes the place of a reference. `readName` knows it as one, whatever stands around it. */
 const STAND_IN = '00000000';
 
@@ -40,17 +42,20 @@ function* countTexts(sources: readonly (readonly string[])[]) {
   return counts;
 }
 
-function* search(sources: readonly (readonly string[])[]) {
+function* search(sources: readonly (readonly string[])[]): Generator<unknown, MarkReference> {
   const counts = yield* countTexts(sources);
   const slots = new Map<string, { payments: number; codes: number }>();
+  let noted = 0;
   for (const [text, count] of counts) {
     yield;
+    if (noted > MAX_NOTED) return (each) => each;
     if (count > 1) continue;
     for (const { word, slot } of listSlots(text.split(' '))) {
       if (!DIGIT.test(word)) continue;
       const { codes = 0 } = slots.get(slot) ?? {};
       // What is plainly a reference speaks for another one as well that could be a name.
       slots.set(slot, { payments: 0, codes: codes + (readName(word).hasReference ? 2 : 1) });
+      noted += slot.length;
     }
   }
   for (const [text, count] of counts) {
@@ -87,6 +92,7 @@ export type MarkReference = (text: string) => string;
 /**
  * Finds the references in texts of one account: what differs from payment to payment, where all else is the same. No pattern tells
  * "QOBZTDUWA" from a name, but a name comes again. So most of the words in that place have to come once, and with a digit. Each
- * source has the texts of different payments, and several sources may tell of the same ones.
+ * source has the texts of different payments, and several sources may tell of the same ones. Where too many words could be
+ * references, as in no bank's file, all texts stay as they are.
  */
 export const findReferences = (...sources: (readonly string[])[]): Promise<MarkReference> => inSteps(search(sources));

@@ -7,34 +7,45 @@ import { VOCABULARY } from './words.ts';
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
 const SAID_BY_ANYBODY = new Set([...VOCABULARY, ...PERIOD_WORDS]);
+/** What may follow a name and belongs to it, as in "the Fig & Thistle card". */
+const KINDS = new Set(['account', 'card', 'loan']);
+/** A bank's text can be a name, too. Of such a long one, nobody says more than a part of how it begins. */
+const MAX_PART_WORDS = 8;
 
 export type NameIndex = ReturnType<typeof createNameIndex>;
 
+/** Gives the first word, the first two, and so on. */
+function listBeginnings(words: readonly string[]) {
+  let said = '';
+  return words.map((word) => (said += said ? ` ${word}` : word));
+}
+
 /** The names that a household uses, and what people call such things, for finding them within a question. */
 export function createNameIndex({ things, members }: HouseholdNames) {
-  const all = [...things, ...EVERYDAY_PHRASES].map(toWords);
+  const named = things.map(toWords);
+  const all = [...named, ...EVERYDAY_PHRASES.map(toWords)];
   const words = new Set([...all, ...members.map(toWords)].flat());
   // "Sam coffee" is about two.
-  const ownNames = members.map((name) => toWords(name).join(' ')).filter((name) => !SAID_BY_ANYBODY.has(name));
-  // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
-  const parts = things
-    .map(toWords)
-    .flatMap((name) => [
-      // "The everyday card" is the Everyday Rewards Card.
-      [...name.slice(0, 1), ...name.slice(-1)],
-      ...name.flatMap((_, start) => name.slice(start + 1).map((__, length) => name.slice(start, start + length + 2))),
-    ])
-    .filter((part) => part.some((word) => !SAID_BY_ANYBODY.has(word)));
+  const ownNames = new Set(members.map((name) => toWords(name).join(' ')).filter((name) => !SAID_BY_ANYBODY.has(name)));
   // A name of one word is found by what stands around it.
-  const longNames = [...all, ...parts].filter((name) => name.length > 1).map((name) => name.join(' '));
-  const phrases = new Set([
-    ...ownNames,
-    ...longNames.flatMap((name) => [name, `${name} account`, `${name} card`, `${name} loan`]),
-  ]);
+  const phrases = new Set(all.filter((name) => name.length > 1).map((name) => name.join(' ')));
   // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
-  const begun = new Set(
-    [...phrases].flatMap((name) => name.split(' ').map((_, index, said) => said.slice(0, index + 1).join(' '))),
-  );
+  const begun = new Set([...ownNames, ...phrases].flatMap((name) => listBeginnings(name.split(' '))));
+
+  /** Takes in whatever the words begin with, as long as it isn't something that anybody says. */
+  function addBeginnings(part: readonly string[]) {
+    const telling = part.findIndex((word) => !SAID_BY_ANYBODY.has(word));
+    for (const [index, said] of listBeginnings(part).entries()) {
+      begun.add(said);
+      if (index > 0 && telling >= 0 && index >= telling) phrases.add(said);
+    }
+  }
+  for (const name of named) {
+    const start = name.slice(0, MAX_PART_WORDS);
+    // "The everyday card" is the Everyday Rewards Card, and "rainy day" is enough of Rainy Day Savings.
+    addBeginnings([...start.slice(0, 1), ...start.slice(-1)]);
+    for (const index of start.keys()) addBeginnings(start.slice(index));
+  }
 
   function quotePart(part: string) {
     // "Harvest and Pine" is "Harvest & Pine".
@@ -47,9 +58,11 @@ export function createNameIndex({ things, members }: HouseholdNames) {
       let length = 0;
       let said = tokens[start]?.said ?? '';
       for (let at = start; begun.has(said); said += ` ${tokens[++at]?.said}`) {
-        if (phrases.has(said)) length = at - start + 1;
         // "The car, insurance and gas" are three things.
-        if (tokens[at]?.typed.endsWith(',')) break;
+        const isLast = tokens[at]?.typed.endsWith(',');
+        const hasKind = !isLast && phrases.has(said) && KINDS.has(tokens[at + 1]?.said ?? '');
+        if (phrases.has(said) || ownNames.has(said)) length = at - start + (hasKind ? 2 : 1);
+        if (isLast) break;
       }
       return length;
     }
