@@ -150,6 +150,11 @@ async function expectHeld(page: Page) {
   expect(await readValues(), 'typed while it was sent').toEqual(values);
 }
 
+async function waitForAnswer(page: Page) {
+  const response = await page.waitForResponse((each) => isWrite(each.request()));
+  await response.finished();
+}
+
 type Interruption = (page: Page) => Promise<unknown>;
 
 /** Fills in a form, and holds what was typed through all that can come between that and its answer. */
@@ -183,14 +188,15 @@ export async function tryForm(
   }
   const bodies = sent.map(({ body }) => body);
   expect(bodies, 'sent by two presses').toEqual([...new Set(bodies)]);
+  const isRepeated = form.repeatsItself && waitForAnswer(page);
   lose();
 
-  if (form.repeatsItself) await expect(submit).toBeHidden();
-  else await readDoubt(page, form.lost);
+  if (form.repeatsItself) {
+    await isRepeated;
+    await expect(submit).toBeHidden();
+  } else await readDoubt(page, form.lost);
   if (!form.repeatsItself && (place || confirm)) {
-    const isOver = form.seesOutcome
-      ? submit.waitFor({ state: 'hidden' })
-      : page.waitForResponse((response) => isWrite(response.request())).then((response) => response.finished());
+    const isOver = form.seesOutcome ? submit.waitFor({ state: 'hidden' }) : waitForAnswer(page);
     if (!(await submit.isVisible())) await confirm?.(page);
     await submit.click();
     await isOver;

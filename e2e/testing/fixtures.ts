@@ -1,5 +1,5 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Page, type Request } from '@playwright/test';
 import { mapValues } from 'es-toolkit';
 import { createControls } from './controls.ts';
 import { fillAsTyped, leaveColors } from './firefox.ts';
@@ -64,7 +64,19 @@ async function signIn(page: Page, { user: { token, ...user } }: Household, hasAp
   );
 }
 
+/** Gives the writes that the page has sent, and that have no answer yet. */
+function followWrites(page: Page) {
+  const underWay = new Set<Request>();
+  page.on('request', (request) => request.headers()['idempotency-key'] && underWay.add(request));
+  page.on('requestfinished', (request) => underWay.delete(request));
+  page.on('requestfailed', (request) => underWay.delete(request));
+  // Nobody hears any more of those that an earlier page has sent.
+  page.on('domcontentloaded', () => underWay.clear());
+  return underWay;
+}
+
 function createApp(page: Page, server: Server, household: Household, hasAppLock: boolean) {
+  const writes = followWrites(page);
   return {
     /** Opens the app signed in and past its lock, at a link such as "/accounts". */
     async open(path = '/') {
@@ -87,6 +99,8 @@ function createApp(page: Page, server: Server, household: Household, hasAppLock:
 
     /** Kills the server, starts it again and reloads the page: what is still there was really kept. */
     async restart() {
+      // A screen shows a change before it is saved, and what the server hasn't done yet would end with it.
+      await expect.poll(() => writes.size, 'writes without an answer').toBe(0);
       const address = page.url();
       // Closing a screen may still be on its way back in the history, which would bring up the app again.
       for (let turn = 0; turn < 2; turn++) await page.goto('about:blank');

@@ -41,7 +41,7 @@ test('an amount that is edited in place is saved once, and an unchanged one neve
   expect(save.mock.calls).toEqual([[0]]);
 });
 
-test('an amount whose answer was lost stays in its field', async () => {
+test('an amount whose answer was lost stays in its field, and is sent again when that closes', async () => {
   const setIsSaving = jest.fn();
   function Boat() {
     const plan = useUpdateGoalV2PlannedContribution();
@@ -54,13 +54,20 @@ test('an amount whose answer was lost stays in its field', async () => {
       />
     );
   }
-  await renderWithApp(<Boat />, { answers: [answer(PLAN, new NetworkError())] });
+  const { setAnswer, requestsOf, unmount } = await renderWithApp(<Boat />, {
+    answers: [answer(PLAN, new NetworkError())],
+  });
   const input = screen.getByLabelText('Boat, planned');
   await fireEvent.changeText(input, '$250');
   await fireEvent(input, 'blur', {});
   await waitFor(() => expect(setIsSaving.mock.calls).toEqual([[true], [false]]));
   expect(showAlert).toHaveBeenCalledTimes(1);
   expect(input).toHaveDisplayValue('$250');
+
+  setAnswer(answer(PLAN, {}));
+  await unmount();
+  await waitFor(() => expect(setIsSaving).toHaveBeenCalledTimes(4));
+  expect(requestsOf(PLAN)).toHaveLength(2);
 });
 
 test.each([
