@@ -321,8 +321,10 @@ test('nobody is reminded of a due day that is made up, but of one that somebody 
   const { accounts } = await linkBank(home, ['creditCard']);
   await approve(accounts?.[0]?.id ?? '');
   await updateBill({ dayOfTheMonth: '23' });
+  // Regular jobs wait for the machine's clock, by which the household was made.
+  await home.scope.db.updateTable('job').set({ dueAt: home.scope.now().toISOString() }).execute();
   for (const day of [18, 20, 22, 24]) {
-    home.setClock(`2027-03-${day}T12:00:00Z`);
+    home.setClock(`2026-03-${day}T12:00:00Z`);
     await server.runJobs();
   }
   const told = home.scope.db.selectFrom('notification').select('title').where('type', '=', 'RecurringExpenses');
@@ -330,7 +332,7 @@ test('nobody is reminded of a due day that is made up, but of one that somebody 
     'Blue Card is due on March 23',
     expect.stringMatching(/^Tidewell Credit Card is due on /),
   ]);
-  expect((await readBills('2027-03')).items).toContain('overdue: 21 Store Card -20');
+  expect((await readBills('2026-03')).items).toContain('overdue: 21 Store Card -20');
 });
 
 test('a card is linked to one account, and its bills hide while they are not followed', async () => {

@@ -53,8 +53,7 @@ test('a property is found again under the same address, and nothing under an emp
 });
 
 test("a home follows its estimate, month by month, and can't be made of an unknown one", async () => {
-  const home = await server.createHousehold();
-  home.setClock('2027-03-10T12:00:00Z');
+  const home = await server.createHousehold({ now: '2027-03-10T12:00:00Z' });
   const property = (await findProperties(home, '12 Oak Street'))[0];
   const { account } = await createProperty(home, { zpid: property?.zpid, currentBalance: 1 });
   expect(account).toMatchObject({ isManual: false, dataProvider: 'zillow', displayBalance: property?.zestimate });
@@ -99,8 +98,7 @@ test('a manual property is handed over, but no other account', async () => {
 });
 
 test('a vehicle is found by its name, by its year and by its VIN, and loses value', async () => {
-  const home = await server.createHousehold();
-  home.setClock('2027-03-10T12:00:00Z');
+  const home = await server.createHousehold({ now: '2027-03-10T12:00:00Z' });
   type Answer = { vehicles: { vin: string; name: string; value: number }[] };
   const search = async (text: string) =>
     (

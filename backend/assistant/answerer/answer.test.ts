@@ -697,13 +697,14 @@ test('a household without accounts is told so, and where to add one', async () =
   }
 });
 
-test('recurring bills stand in the order in which they are due next', async () => {
-  const { scope, graphql } = await server.createHousehold({ sample: true });
+test('recurring bills stand in the order in which they are due next, and canceled ones last', async () => {
+  // The dentist's bill was paid this month, and then canceled.
+  const { scope, graphql } = await server.createHousehold({ sample: true, now: '2027-03-31T12:00:00Z' });
   const { content } = await ask(scope, 'Show my recurring bills');
   const [, list = '{}'] = /```data:recurring\n(.*)\n```/.exec(content) ?? [];
   const { ids = [] } = JSON.parse(list) as { ids?: string[] };
   const { streams } = await graphql<{
-    streams: { stream: { id: string }; nextForecastedTransaction: { date: string } }[];
+    streams: { stream: { id: string }; nextForecastedTransaction: { date: string } | null }[];
   }>(
     `
       query ($ids: [ID!]) {
@@ -719,8 +720,11 @@ test('recurring bills stand in the order in which they are due next', async () =
     `,
     { ids },
   );
-  const dates = ids.map((id) => streams.find(({ stream }) => stream.id === id)?.nextForecastedTransaction.date);
+  const dates = ids.map(
+    (id) => streams.find(({ stream }) => stream.id === id)?.nextForecastedTransaction?.date ?? 'never',
+  );
   expect(dates.length).toBeGreaterThan(5);
+  expect(dates).toContain('never');
   expect(dates).toEqual(dates.toSorted());
 });
 
