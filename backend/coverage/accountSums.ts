@@ -1,7 +1,7 @@
 import { listAccounts } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
-import type { MatchFilters } from '../transactions/filters.ts';
+import { selectMatching, type MatchFilters } from '../transactions/filters.ts';
 import { listTallies } from '../transactions/tallies.ts';
 import { readCoverage, type Coverage } from './coverage.ts';
 import { NEWS_WITHIN } from './lastNews.ts';
@@ -37,13 +37,23 @@ export async function readAccountSums(
   });
 }
 
+/** The last day on which each account had any transaction, whoever told it. */
+async function readLastUses(scope: Scope, filters: MatchFilters) {
+  const uses = selectMatching(scope, filters).select(({ fn }) => ['accountId', fn.max('date').as('lastDay')]);
+  return new Map((await uses.groupBy('accountId').execute()).map(({ accountId, lastDay }) => [accountId, lastDay]));
+}
+
 /**
  * Finds the accounts whose last days of a time aren't known yet, if more than a little of what came and went is from them. Since when
  * they are known doesn't count: a partner who joined in July is no reason to doubt the year. What comes from an account is seen from
- * the months before as well, as it may have told nothing since.
+ * the months before as well, as it may have told nothing since. Who brings a file of the past and goes on by hand awaits no other.
  */
 export async function findAwaited(scope: Scope, { startDate, endDate }: Time, accounts?: string[]) {
-  const sums = await readAccountSums(scope, { accounts, startDate: shiftDay(startDate, NEWS_WITHIN), endDate });
-  const known = sums.map((sum) => ({ ...sum, from: startDate }));
+  const filters = { accounts, startDate: shiftDay(startDate, NEWS_WITHIN), endDate };
+  const lastUses = await readLastUses(scope, filters);
+  const known = (await readAccountSums(scope, filters)).map((sum) => {
+    const lastUse = lastUses.get(sum.accountId) ?? '';
+    return { ...sum, from: startDate, until: lastUse > sum.until ? lastUse : sum.until };
+  });
   return findUnknown(known, [{ startDate, endDate }]);
 }

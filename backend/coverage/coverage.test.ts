@@ -65,9 +65,9 @@ async function createHome() {
   return home;
 }
 
-/** The bars of the year's review: two, or four where it is held against the time before. */
-async function countBars(home: TestHousehold, endDate = TODAY) {
-  const span = { startDate: '2026-01-01', endDate };
+/** The bars of a review, of the year unless it is given: two, or four where it is held against the time before. */
+async function countBars(home: TestHousehold, endDate = TODAY, startDate = '2026-01-01') {
+  const span = { startDate, endDate };
   const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), span);
   const page = review.pages?.find(({ analyticsName }) => analyticsName === 'cash_flow');
   return (page?.blocks?.[0] as HorizontalBarChartBlock | undefined)?.bars?.length;
@@ -249,12 +249,11 @@ describe('in January, the cover of a review', () => {
   const SPENT = 'You spent $1,850.00.';
   const UNKNOWN = 'Nothing is known of December yet.';
 
-  const typePayments = async ({ scope }: TestHousehold, _: string, payments: Payment[]) => {
-    const { id: accountId } = await createManualAccount(scope, {
-      name: 'Mine',
-      type: 'depository',
-      displayBalance: 50,
-    });
+  const typePayments = async (home: TestHousehold, _: string, payments: Payment[]) => {
+    const mine = { name: 'Mine', type: 'depository', displayBalance: 50 };
+    await typeIn(home, (await createManualAccount(home.scope, mine)).id, payments);
+  };
+  const typeIn = async ({ scope }: TestHousehold, accountId: string, payments: Payment[]) => {
     const idOf = await readSystemCategoryIds(scope);
     for (const [date, merchantName, amount] of payments) {
       const categoryId = idOf(amount > 0 ? 'paychecks' : 'groceries');
@@ -334,6 +333,30 @@ describe('in January, the cover of a review', () => {
       title: 'Not all is known of December yet.',
       subtitle: `Nothing is known yet of ${out} since ${lastDay}, 2026.`,
     });
+    expect(await countBars(home, DECEMBER.endDate, DECEMBER.startDate)).toBe(2);
+    const week = { startDate: '2026-12-27', endDate: '2027-01-02' };
+    const { recap } = await home.graphql<{ recap: Recap }>('Common_GetWeeklyRecap', week);
+    expect(recap.cards?.at(-1)?.message).toMatch(isCashTold ? /^Your cash accounts held/ : /^$/);
+  });
+
+  test.each([
+    // The last day that was typed, the cover, and whether the week's recap tells the cash
+    ['2027-01-01', 'You kept $1,930.00.', true],
+    ['2026-12-03', 'Not all is known of December yet.', false],
+  ])('after a file of the past goes by what was typed since, here until %s', async (last, title, isCashTold) => {
+    const home = await server.createHousehold({ now: '2027-01-04T12:00:00Z' });
+    await linkBank(home, 'Card', [['2026-12-29', 'Greenleaf Market', -20]], { isNew: true });
+    await bringFile(home, 'Mine', listPayments('2026-08-01', '2026-11-30'));
+    const mine = home.scope.db.selectFrom('account').select('id').where('name', '=', 'Mine');
+    const typed: Payment[] = [...listPayments('2026-12-01', '2026-12-31'), ['2027-01-01', 'Castle Homes', -1650]];
+    const { id } = await mine.executeTakeFirstOrThrow();
+    await typeIn(
+      home,
+      id,
+      typed.filter(([day]) => day <= last),
+    );
+    const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), DECEMBER);
+    expect(review.pages?.[0]?.header).toMatchObject({ title });
     const week = { startDate: '2026-12-27', endDate: '2027-01-02' };
     const { recap } = await home.graphql<{ recap: Recap }>('Common_GetWeeklyRecap', week);
     expect(recap.cards?.at(-1)?.message).toMatch(isCashTold ? /^Your cash accounts held/ : /^$/);

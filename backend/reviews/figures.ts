@@ -106,11 +106,13 @@ async function readMonthlySpending(scope: Scope, period: Period) {
 export async function readFigures(scope: Scope, period: ReviewedPeriod) {
   const categories = await listCategories(scope);
   const byId = new Map(categories.map((category) => [category.id, category]));
+  const known = await readKnown(scope, period);
   return {
     categories,
-    known: await readKnown(scope, period),
+    known,
     totals: await readTotals(scope, period),
-    before: await readTotalsBefore(scope, period, period.before),
+    // Of an account that told nothing of either period, the totals don't show that it is awaited.
+    before: known?.gap ? undefined : await readTotalsBefore(scope, period, period.before),
     spending: await readSpending(scope, period, byId),
     merchants: await readMerchants(scope, period),
     netWorth: await readNetWorth(scope, period),

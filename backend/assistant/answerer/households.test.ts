@@ -128,6 +128,17 @@ test('an account is called by a word of its name, after "card" a card, and a tag
   expect(await ask('How much did I pay on the Amex card?')).toContain('no payments to Amex Blue Cash');
 });
 
+test('the cash is made up of the accounts that count in the net worth', async () => {
+  const { ask } = await createHome({
+    Checking: ['checking', 900],
+    Jar: ['checking', 100],
+    'Our Spending': ['checking', 700, { includeInNetWorth: false }],
+  });
+  expect(await ask('How much cash do we have?')).toContain(
+    'You have **$1,000.00** in Cash. That is Checking ($900.00) and Jar ($100.00).',
+  );
+});
+
 test('what a loan or a card cost is told by whoever is called like it, or else of all of them', async () => {
   const { pay, ask } = await createHome({
     'Everyday Checking': ['checking', 900],

@@ -91,7 +91,8 @@ export const listBalances = defineTool({
     const firstTold = await readFirstTold(scope, accounts);
     const owners = new Map((await listMembers(scope)).map((user) => [user.id, displayNameOf(user)]));
     // An account that is asked for by its name counts, as on its own page.
-    const counted = balances.filter(({ account }) => account.includeInNetWorth || args.accounts?.length);
+    const isCounted = (account: Account) => account.includeInNetWorth || Boolean(args.accounts?.length);
+    const counted = balances.filter(({ account }) => isCounted(account));
     const shown = balances.filter(({ account }) => args.accounts?.length || !isHidden(account));
     return {
       data: {
@@ -114,6 +115,8 @@ export const listBalances = defineTool({
           subtype: account.subtype,
           owner: owners.get(account.ownerUserId ?? '') ?? 'Shared',
           isOwed: !account.isAsset,
+          /** Whether it is part of the totals. */
+          isCounted: isCounted(account),
           balance: fromCents(cents),
           updatedOn,
           toldSince: firstTold.get(account.id),

@@ -114,7 +114,7 @@ async function tellNow(ask: Ask): Promise<Answer | undefined> {
   const things = (tell === 'count' ? accounts : told).map((account) => ({ ...account, amount: account.balance }));
   const whole = [
     `${say(amount)}.`,
-    tellEach(told),
+    tellEach(told.filter(({ isCounted }) => isCounted)),
     !isOwed && assets > amount && `With everything else that you own it is ${bold(assets)}.`,
     !isOwed && owed > 0 && `You owe ${bold(owed)}.`,
   ];
