@@ -3,6 +3,7 @@ import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts'
 import { createItem, tellTransfer, toAccount } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
 import { updateTransaction } from '../transactions/edits.ts';
+import { splitTransaction } from '../transactions/splits.ts';
 import { putRight } from '../updates/putRight.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 
@@ -67,6 +68,26 @@ test.each([
   },
 );
 
+test('what one member sends another through their wallets is not spent, though the bank tells of it later', async () => {
+  const home = await open();
+  const { user, scope } = home;
+  await scope.db.updateTable('user').set({ name: 'Alex Morgan' }).where('id', '=', user.id).execute();
+  const other = 'acc-venmo-8888';
+  const { wallet, bank } = createLogins([
+    [WALLET, '2026-03-03', 50, 'Alex Morgan'],
+    [CHECKING, '2026-03-05', 50, 'PAYPAL INST XFER 4472'],
+  ]);
+  const venmo = createItem([toAccount(other, 'Venmo Balance', ['depository', 'paypal'], 0)]);
+  tellTransfer(venmo, { account_id: other, date: '2026-03-03', amount: -50, name: 'Alex Morgan' });
+  for (const item of [wallet, venmo, bank]) await link(home, item);
+  expect(await readFlow(home)).toEqual({ earned: 0, spent: 0 });
+  for (const isHidden of [true, false]) {
+    await hideWallet(home, isHidden);
+    await server.runJobs();
+    expect(await readFlow(home)).toEqual({ earned: 0, spent: isHidden ? 50 : 0 });
+  }
+});
+
 const sort = async (home: TestHousehold, text: string, category: 'gifts' | 'transfer') =>
   updateTransaction(home.scope, {
     id: await idOf(home, text),
@@ -78,10 +99,20 @@ const hideWallet = async (home: TestHousehold, hideTransactionsFromReports: bool
   updateAccount(home.scope, { id: await walletOf(home), hideTransactionsFromReports });
 const deleteWallet = async (home: TestHousehold) => deleteAccount(home.scope, await walletOf(home));
 
+const split = async (home: TestHousehold, text: string, amounts: number[]) => {
+  const categoryId = (await readSystemCategoryIds(home.scope))('gifts');
+  const splitData = amounts.map((amount) => ({ amount, categoryId }));
+  await splitTransaction(home.scope, { transactionId: await idOf(home, text), splitData });
+};
+
 const CHOICES: Record<string, ((home: TestHousehold) => Promise<unknown>)[]> = {
   "sorted the bank's line": [
     (home) => sort(home, 'PAYPAL INST XFER 4471', 'gifts'),
     (home) => sort(home, 'PAYPAL INST XFER 4471', 'transfer'),
+  ],
+  "split the bank's line": [
+    (home) => split(home, 'PAYPAL INST XFER 4471', [-50, -4.1]),
+    (home) => split(home, 'PAYPAL INST XFER 4471', []),
   ],
   "left out the wallet's line": [(home) => sort(home, 'Etsy', 'transfer'), (home) => sort(home, 'Etsy', 'gifts')],
   "hid the wallet's line": [(home) => hide(home, 'Etsy', true), (home) => hide(home, 'Etsy', false)],

@@ -18,6 +18,8 @@ export interface Half {
   /** The type of its category; absent where that stands for not knowing. */
   type?: string;
   isChosen: boolean;
+  /** Whether somebody has split it, and so sorted its parts. */
+  isSplit: boolean;
   /** Whether somebody has sorted what is paid to its merchant, or by it, as income or spending. */
   isSorted: boolean;
   /** Whether somebody called it a transfer, or an earlier one like it. */
@@ -82,7 +84,7 @@ export function findMovedHalf(one: Half, other: Half) {
   const isWallet = [hasPassedOn(one, other), hasPassedOn(other, one)];
   if (isWallet[0] === isWallet[1]) return undefined;
   const [wallet, payer] = isWallet[0] ? [one, other] : [other, one];
-  const isPayersSorted = payer.isChosen && payer.type !== 'transfer';
+  const isPayersSorted = payer.isSplit || (payer.isChosen && payer.type !== 'transfer');
   const isWalletsLeftOut = wallet.isLeftOut && !wallet.isOfMember;
   return !payer.isHidden && (isPayersSorted || isWalletsLeftOut) ? wallet : payer;
 }

@@ -130,11 +130,46 @@ async function choosePairs(scope: Scope, some: readonly Booking[]) {
   return pairs;
 }
 
+/**
+ * Separates what a wallet sent to another member from where it arrived, if one of these transactions has paid for it.
+ * Both stay transfers. Banks tell of their part some days after the wallet. Gives the ids of all that is to be paired anew.
+ */
+async function partPaidFor(scope: Scope, payers: readonly Booking[]) {
+  const wallets = await listWallets(scope);
+  const linked = [...wallets.values()].flatMap(({ id, isManual }) => (isManual ? [] : id));
+  if (linked.length === 0 || payers.length === 0) return [];
+  const sent = await scope.db
+    .selectFrom('transaction')
+    .select(['transaction.id', 'date', 'cents'])
+    .where('accountId', 'in', linked)
+    .where('date', '>=', shiftDay(payers[0]!.date, { days: -LONGEST_WAY }))
+    .where('date', '<=', shiftDay(payers.at(-1)!.date, { days: LONGEST_WAY }))
+    .where(isAmongCents(payers.flatMap(({ cents }) => (cents < 0 ? cents : []))))
+    .where(eb.exists(selectPairs('outId')))
+    .where(eb.not(isForWallet))
+    .execute();
+  const near = sent.flatMap((one) =>
+    payers
+      .filter(
+        ({ cents, date }) => cents === one.cents && Math.abs(toDayNumber(date) - toDayNumber(one.date)) <= LONGEST_WAY,
+      )
+      .map((payer) => [one.id, payer.id] as const),
+  );
+  const halves = await readHalves(scope, [...new Set(near.flat())], wallets);
+  const paidFor = near.flatMap(([id, payerId]) => {
+    const payer = halves.get(payerId)!;
+    return findMovedHalf(halves.get(id)!, payer) === payer ? id : [];
+  });
+  return part(scope, (half) => isAmong(half, paidFor));
+}
+
 /** Finds the other halves of these transactions, as far as they have none yet, and saves the pairs. */
 export async function findPairs(scope: Scope, ids: readonly string[]) {
-  const single = await selectSingle(scope).where(isAmong('transaction.id', ids)).execute();
+  const selectThese = (these: readonly string[]) =>
+    selectSingle(scope).where(isAmong('transaction.id', these)).orderBy('date').execute();
+  const parted = await partPaidFor(scope, await selectThese(ids));
   const pairs: Pair[] = [];
-  for (const some of chunk(sortBy(single, ['date']), ROWS_AT_ONCE)) {
+  for (const some of chunk(await selectThese([...ids, ...parted]), ROWS_AT_ONCE)) {
     const chosen = await choosePairs(scope, some);
     await insertMany(
       scope.db,
@@ -212,14 +247,15 @@ export async function pairAdded(scope: Scope, ids: readonly string[], cause: Cau
 }
 
 /**
- * Separates transactions from their other halves, or only those from what wallets passed on. What was paid for a wallet
- * counts again as it did before. Gives the ids of all that may be paired anew.
+ * Separates transactions from their other halves, or only those from what wallets paid or passed on. What was paid for a
+ * wallet counts again as it did before. Gives the ids of all that may be paired anew.
  */
 export async function part(
   scope: Scope,
   isConcerned: (half: 'outId' | 'inId') => Expression<SqlBool>,
-  { isForWallet = false } = {},
+  { isByWallet = false } = {},
 ) {
+  const wallets = isByWallet ? [...(await listWallets(scope)).keys()] : [];
   const sameSign = sql<SqlBool>`gone.cents * come.cents > 0`;
   const pairs = await scope.db
     .selectFrom('transferPair')
@@ -227,7 +263,7 @@ export async function part(
     .innerJoin('transaction as come', 'come.id', 'inId')
     .select(['transferPair.id', 'outId', 'inId', sameSign.as('isForWallet')])
     .where(({ or }) => or([isConcerned('outId'), isConcerned('inId')]))
-    .$if(isForWallet, (query) => query.where(sameSign))
+    .$if(isByWallet, (query) => query.where((pair) => pair.or([sameSign, pair('gone.accountId', 'in', wallets)])))
     .execute();
   await scope.db
     .deleteFrom('transferPair')
@@ -280,7 +316,7 @@ export const pairRenamed = defineJob<{ accountId: string }>({
  */
 export async function partDeleted(scope: Scope, ids: readonly string[], cause: Cause) {
   if (cause === 'historyDeletion' || cause === 'accountDeletion') return;
-  const parted = await part(scope, (half) => isAmong(half, ids), { isForWallet: true });
+  const parted = await part(scope, (half) => isAmong(half, ids), { isByWallet: true });
   const left = scope.db.selectFrom('transaction').select('accountId').distinct().where(isAmong('id', parted));
   for (const { accountId } of await left.where(({ not }) => not(isAmong('id', ids))).execute()) {
     await scope.schedule(pairRenamed, { accountId }, { key: accountId });
@@ -303,7 +339,7 @@ export async function pairEarlier(transact: Transact<JobScope>) {
 export async function followAccountInPairs(scope: Scope, accountId: string, _: unknown, before: Account) {
   const account = await loadAccount(scope, accountId);
   const isHiddenAnew = account?.hideTransactionsFromReports !== before.hideTransactionsFromReports;
-  if (isHiddenAnew) await part(scope, isOfAccount(scope, accountId), { isForWallet: true });
+  if (isHiddenAnew) await part(scope, isOfAccount(scope, accountId), { isByWallet: true });
   if (isHiddenAnew || account?.name !== before.name) await scope.schedule(pairRenamed, { accountId });
 }
 
@@ -320,8 +356,8 @@ export async function pairChanged(scope: Scope, ids: readonly string[], changes:
     return;
   }
   const isHidden = changes.hideFromReports !== undefined;
-  const isChosen = Boolean(changes.categoryOverriddenAt);
-  const parted = isHidden || isChosen ? await part(scope, isOfThese, { isForWallet: true }) : [];
+  const isChosen = Boolean(changes.categoryOverriddenAt) || changes.hasSplits !== undefined;
+  const parted = isHidden || isChosen ? await part(scope, isOfThese, { isByWallet: true }) : [];
   const isTransfer = changes.categoryId && (await loadCategory(scope, changes.categoryId))?.type === 'transfer';
   const open = isHidden || isTransfer ? [...new Set([...ids, ...parted])] : parted;
   if (open.length > 0) await pairAdded(scope, open, cause);

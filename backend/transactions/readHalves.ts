@@ -80,6 +80,7 @@ export async function readHalves(scope: Scope, ids: readonly string[], wallets: 
       said,
       type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
       isChosen,
+      isSplit: row.hasSplits,
       // A text that names nobody says nothing of the next transfer.
       isSorted: sorted.has(row.merchantId) && !told.isNobody,
       isLeftOut: type === 'transfer' && (isChosen || row.categorizedBy === 'earlierChoice'),
