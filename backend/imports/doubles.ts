@@ -33,7 +33,7 @@ export async function listDoublesOfFile(scope: Scope, { id, choices, hasBalances
   if (hasBalances) return [];
   const findSame = await createDoubleFinder(scope, { isForAll: isForAllAccounts(names) });
   const readFile = once(() => readByAccount(scope, id));
-  const doubles: { account: Account; isSelfKept: boolean; chosenName: string }[] = [];
+  const doubles: { account: Account; isSelfKept: boolean; listName: string | null; chosenName: string }[] = [];
   for (const [accountName, choice] of Object.entries(choices.accounts)) {
     if (!choice) continue;
     const chosen = typeof choice === 'string' ? await loadAccount(scope, choice) : choice;

@@ -2,9 +2,10 @@ import { sortBy } from 'es-toolkit';
 import { lookAlike, type Account } from '../accounts/accounts.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
+import { isAmong } from '../frame/search.ts';
 import { selectExisting } from './filters.ts';
 import { findKnown, type Booking } from './known.ts';
-import { readSelfKeptIds } from './selfKept.ts';
+import { readOwnLists, readSelfKeptIds } from './selfKept.ts';
 
 /** How many of its latest transactions are read at once to compare an account. */
 const COMPARED = 200;
@@ -41,13 +42,22 @@ function createReader(readMore: (after?: Booking) => Promise<readonly Booking[]>
 
 type ToldBy = NonNullable<Booking['toldBy']>;
 
-/** Reads an account's transactions, the latest first, or those that come after one of them. */
-async function readLatest(scope: Scope, accountId: string, toldBy: ToldBy, count: number, after?: Booking) {
+/**
+ * Reads an account's transactions, the latest first, or those that come after one of them. With `listId`, only those
+ * that this file has brought.
+ */
+async function readLatest(
+  scope: Scope,
+  { accountId, toldBy, listId }: { accountId: string; toldBy: ToldBy; listId?: string },
+  count: number,
+  after?: Booking,
+) {
   const rows = await selectExisting(scope)
     .innerJoin('merchant', 'merchant.id', 'merchantId')
     .select(['transaction.id', 'date', 'cents', 'statement', 'wasUnknown', 'merchant.name'])
     .where('accountId', '=', accountId)
     .where('parentId', 'is', null)
+    .$if(listId !== undefined, (query) => query.where('arrivalId', '=', listId ?? ''))
     .$if(after !== undefined, (query) =>
       query.where(({ eb, refTuple, tuple }) =>
         eb(refTuple('date', 'transaction.id'), '<', tuple(after?.date ?? '', after?.id ?? '')),
@@ -82,7 +92,7 @@ async function listCounting(scope: Scope) {
     return {
       account,
       isSelfKept,
-      readUntil: createReader((after) => readLatest(scope, account.id, toldBy, COMPARED, after)),
+      readUntil: createReader((after) => readLatest(scope, { accountId: account.id, toldBy }, COMPARED, after)),
     };
   });
   return sortBy(counting, ['isSelfKept']);
@@ -184,7 +194,7 @@ export async function listDoubledTransactions(scope: Scope, accountId: string) {
     const { id, hideTransactionsFromReports } = account.id === accountId ? double : account;
     if (hideTransactionsFromReports) continue;
     const readAll = (each: string) =>
-      readLatest(scope, each, isSelfKept && each === double.id ? 'people' : 'bank', ALL);
+      readLatest(scope, { accountId: each, toldBy: isSelfKept && each === double.id ? 'people' : 'bank' }, ALL);
     const own = await readAll(accountId);
     const others = (await readAll(id)).filter(({ wasUnknown }) => !wasUnknown);
     const found = await findKnown(own, others);
@@ -197,20 +207,50 @@ export async function listDoubledTransactions(scope: Scope, accountId: string) {
 }
 
 /**
+ * Lists what people's lists for all accounts have brought into accounts that are there for something else. Whoever
+ * wants it out again takes back the list, and not the account.
+ */
+async function listParts(scope: Scope, counting: Awaited<ReturnType<typeof listCounting>>) {
+  const lists = await readOwnLists(scope);
+  const brought = await scope.db
+    .selectFrom('transaction')
+    .select(['accountId', 'arrivalId'])
+    .distinct()
+    .where(isAmong('arrivalId', lists))
+    .execute();
+  return counting.flatMap(({ account, isSelfKept }) => {
+    const ids = new Set(brought.flatMap(({ accountId, arrivalId }) => (accountId === account.id ? arrivalId : [])));
+    const own = lists.filter(({ id }) => ids.has(id));
+    const isMadeForThem = isSelfKept && own.some(({ createdAt }) => createdAt <= account.createdAt);
+    if (isMadeForThem) return [];
+    return own.map(({ id: listId, fileName: listName }) => {
+      const part = { accountId: account.id, toldBy: 'people', listId } as const;
+      const readUntil = createReader((after) => readLatest(scope, part, COMPARED, after));
+      return { account, isSelfKept: false, listName, readUntil };
+    });
+  });
+}
+
+/**
  * Gives the search for accounts that have the same transactions as a file, whose latest ones come first. One that is for
- * all accounts was compared with all but other people's lists before.
+ * all accounts was compared with all but other people's lists before. `listName` is such a list that has brought them.
  */
 export async function createDoubleFinder(scope: Scope, { isForAll }: { isForAll: boolean }) {
-  const own = (await listCounting(scope)).filter(({ isSelfKept }) => isSelfKept || !isForAll);
+  const counting = await listCounting(scope);
+  const whole = counting.map((each) => ({ ...each, listName: null }));
+  const own = isForAll
+    ? whole.filter(({ isSelfKept }) => isSelfKept)
+    : [...(await listParts(scope, counting)), ...whole];
   const toldBy = isForAll ? 'people' : 'bank';
   return async (readList: () => Promise<readonly Booking[]>) => {
     const readUntil = createReader(async (after) =>
       after ? [] : (await readList()).map((row) => ({ ...row, toldBy })),
     );
-    const same: { account: Account; isSelfKept: boolean }[] = [];
-    for (const { account, isSelfKept, readUntil: readKnown } of own) {
-      if (await haveSame(readKnown, readUntil)) same.push({ account, isSelfKept: isSelfKept && !isForAll });
+    const same = new Map<string, { account: Account; isSelfKept: boolean; listName: string | null }>();
+    for (const { account, isSelfKept, listName, readUntil: readKnown } of own) {
+      if (same.has(account.id) || !(await haveSame(readKnown, readUntil))) continue;
+      same.set(account.id, { account, isSelfKept: isSelfKept && !isForAll, listName });
     }
-    return same;
+    return [...same.values()];
   };
 }

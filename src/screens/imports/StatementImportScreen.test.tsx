@@ -78,8 +78,9 @@ test('deleted rows come back, and today’s rows move a balance that was entered
 test('a file that belongs to another account says so before it counts twice', async () => {
   const checked = { ...FILE, hasBalances: false, status: StatementImportStatus.CHECKED };
   const doubles = [
-    { chosenName: 'Old', isSelfKept: false, account: { id: '1', displayName: 'Tidewell Checking' } },
-    { chosenName: 'Old', isSelfKept: true, account: { id: '2', displayName: 'Our money' } },
+    { chosenName: 'Old', isSelfKept: false, listName: null, account: { id: '1', displayName: 'Tidewell Checking' } },
+    { chosenName: 'Old', isSelfKept: true, listName: null, account: { id: '2', displayName: 'Our money' } },
+    { chosenName: 'Old', isSelfKept: false, listName: 'budget.csv', account: { id: '3', displayName: 'Daily' } },
   ];
   const { close } = await renderWithApp(<StatementImportScreen id="7" />, {
     answers: [
@@ -99,6 +100,7 @@ test('a file that belongs to another account says so before it counts twice', as
   });
   expect(await screen.findByText('Tidewell Checking has these transactions')).toBeOnTheScreen();
   expect(screen.getByText(/^If Our money is a list of all that you spend, first import the files/)).toBeOnTheScreen();
+  expect(screen.getByText(/^If budget.csv is a list .* Then undo the import of budget.csv/)).toBeOnTheScreen();
   expect(screen.queryByText(/^If Tidewell Checking is a list/)).not.toBeOnTheScreen();
   await fireEvent.press(screen.getAllByRole('button', { name: 'Choose another account' })[0]!);
   expect(close).toHaveBeenCalledWith('pop');

@@ -24,7 +24,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { adviseOnList } from '@/screens/accounts/shared/adviseOnList';
+import { adviseOnFile, adviseOnList } from '@/screens/accounts/shared/adviseOnList';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
 import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
@@ -91,15 +91,17 @@ function Checked({ file, onStarted, onFailed }: ContentProps) {
     <>
       <PageBody isHeld={isStarting}>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
-        {doubles.map(({ account, chosenName, isSelfKept }) => (
+        {doubles.map(({ account, chosenName, isSelfKept, listName }) => (
           <QelBanner.Root key={chosenName + account.id} variant="warning">
             <QelBanner.Icon />
             <QelBanner.Title>{`${account.displayName} has these transactions`}</QelBanner.Title>
             <QelBanner.Description>
               {`In ${chosenName} as well, they would count twice. If both are the same account, choose ${account.displayName} for this file, and only what is missing there is added.`}
             </QelBanner.Description>
-            {isSelfKept && (
-              <QelBanner.Description className="mt-xs">{adviseOnList(account.displayName)}</QelBanner.Description>
+            {(isSelfKept || listName) && (
+              <QelBanner.Description className="mt-xs">
+                {listName ? adviseOnFile(listName) : adviseOnList(account.displayName)}
+              </QelBanner.Description>
             )}
             <QelButton className="mt-xs self-start" onPress={() => void pop()}>
               Choose another account

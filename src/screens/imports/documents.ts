@@ -37,6 +37,7 @@ export const GET_CHECKED_STATEMENT = gql(`
       doubles {
         chosenName
         isSelfKept
+        listName
         account {
           id
           displayName
