@@ -252,7 +252,7 @@ function Imported({ file, onStarted, onFailed }: ContentProps) {
       showTotal={false}
       emptyMessage={
         file.sortedCount > 0
-          ? `${pluralize('transaction', file.sortedCount, { inclusive: true })} that you had already got its categories.`
+          ? `Its categories now apply to ${pluralize('transaction', file.sortedCount, { inclusive: true })} that you had before.`
           : 'There was nothing new in this file.'
       }
       ListHeaderComponent={summary}
