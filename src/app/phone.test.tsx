@@ -33,6 +33,8 @@ jest.mock('react-native-safe-area-context', () => ({
   },
 }));
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
+// At the turn of the year it covers the first screen.
+jest.mock('@/screens/reviews/useYearlyReviewPrompt', () => ({ useYearlyReviewPrompt: jest.fn() }));
 jest.mock('react-native/Libraries/Utilities/DevSettings', () => ({ default: { addMenuItem: jest.fn() } }));
 
 /** Each main screen by its name in the tab bar or the menu, with what shows only there, once the server has answered. */
