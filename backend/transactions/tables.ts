@@ -82,11 +82,15 @@ declare module '../frame/tables.ts' {
       isTrade: Generated<boolean>;
     };
     /**
-     * A transfer within the household: the transaction that left one account, and the one that came into another. Or two
-     * that tell of one payment, as a wallet and its bank do: the one that only moved, and then the one that counts. Each
+     * A transfer within the household, or two transactions that tell of one payment, as a wallet's and its bank's do. Each
      * transaction is in one pair at most.
      */
-    transferPair: HouseholdRecord & { outId: string; inId: string };
+    transferPair: HouseholdRecord & {
+      /** The transaction that left its account. Of two that tell of one payment, the one that only moved. */
+      outId: string;
+      /** The transaction that came into an account. Of two that tell of one payment, the one that counts. */
+      inId: string;
+    };
     /**
      * The category that a transaction had before it became a transfer. It returns if the account turns out to be of
      * another kind, or if the wallet goes for which the transaction had paid.

@@ -10,7 +10,7 @@ import { searchMerchants } from '../recurring/search.ts';
 import { claimEarlier } from '../rules/running.ts';
 import { settle } from '../savingsGoals/accountLinks.ts';
 import { sortEarlierMoves } from '../transactions/earlierMoves.ts';
-import { pairEarlier } from '../transactions/pairs.ts';
+import { pairEarlier } from '../transactions/findPairs.ts';
 
 type Step = (run: Omit<JobRun<unknown>, 'data'>) => Promise<void>;
 
