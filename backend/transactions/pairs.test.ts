@@ -1,9 +1,10 @@
 import { deleteAccount, updateAccount } from '../accounts/editing.ts';
 import { readMs } from '../../common/rules/testing/measureMs.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { importHistory, undoImport } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
-import { tell } from '../testing/scriptedPlaid.ts';
+import { tell, tellTransfer } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
 import { createTransaction, updateTransaction } from './edits.ts';
 
@@ -241,6 +242,40 @@ test.each([false, true])(
     expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: -1200 });
   },
 );
+
+test.each(['bank', 'file'])('two years with the same transfer each day come in whole, by a %s', async (way) => {
+  const home = await open();
+  const days = Array.from({ length: 600 }, (_, index) => shiftDay('2026-03-10', { days: -index }));
+  if (way === 'bank') {
+    const bank = createBank();
+    // One goes to the savings, and one to an account that isn't linked.
+    for (const date of days) {
+      for (const name of ['ONLINE TRANSFER TO SAV 4471', 'TRANSFER TO ACCT 8812'])
+        tellTransfer(bank, { account_id: CHECKING, date, amount: 500, name });
+      tellTransfer(bank, { account_id: CARD, date, amount: -500, name: 'PAYMENT THANK YOU' });
+    }
+    await link(home, bank);
+  } else {
+    const rows = days.flatMap((day) => [
+      `${day},ONLINE TRANSFER TO SAV 4471,-500,Checking`,
+      `${day},TRANSFER TO ACCT 8812,-500,Checking`,
+      `${day},TRANSFER FROM CHK 1111,500,Savings`,
+    ]);
+    const accountNameMapping = JSON.stringify({
+      checking: { name: 'Checking', type: 'depository' },
+      savings: { name: 'Savings', type: 'depository' },
+    });
+    const text = ['Date,Description,Amount,Account', ...rows].join('\n');
+    const file = await importHistory(server, home, text, { accountNameMapping });
+    expect(file).toMatchObject({ status: 'imported', importedCount: rows.length });
+  }
+  const { count } = await home.scope.db
+    .selectFrom('transaction')
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .executeTakeFirstOrThrow();
+  expect(count).toBe(3 * days.length);
+  expect(await readSpent(home)).toEqual({ sumIncome: 0, sumExpense: 0 });
+});
 
 test('an amount that comes thousands of times in a week is soon compared', async () => {
   const home = await open();
