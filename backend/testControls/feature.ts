@@ -70,6 +70,8 @@ async function createTestHousehold(visit: Visit, request: RestRequest) {
     ids: likeness === undefined ? undefined : findIds(likeness),
     sample: (isSample ?? hasChanges(size)) ? { ...size, partnerEmail: `sam.${mark}@example.com` } : undefined,
   });
+  // Its regular jobs may look at it before the test does, and would go on from today.
+  visit.services.controls.setClock(scope, scope.now());
   // In January it would lie over the dashboard of every test. The one that is about it switches it on.
   await setFlag(visit, scope.householdId, 'yearly-review-prompt', { treatment: 'off' });
   return { householdId: scope.householdId, email, password, user: await startSession(visit, scope) };
