@@ -25,7 +25,10 @@ async function pass(home: TestHousehold, days: number) {
 }
 
 /** A bank of which Plaid tells the same each day, since it doesn't get there any more. It has paid the rent each month. */
-async function begin({ reachedAt = { transactions: `${dayAfter(1)}T09:00:00Z` }, persistent = false } = {}) {
+async function begin({
+  reachedAt = { transactions: `${dayAfter(1)}T09:00:00Z` },
+  persistent = false,
+}: Partial<Pick<Item, 'reachedAt'>> & { persistent?: boolean } = {}) {
   const home = await server.createHousehold({ now: `${LINKED_ON}T12:00:00Z` });
   const item = createBank({ reachedAt });
   if (persistent) for (const account of item.accounts) account.persistent_account_id = account.account_id;
@@ -105,6 +108,25 @@ test('a bank that isn’t reached any more says since when, asks for nothing, an
   plaid.fail('/item/get', { status: 500, code: 'INTERNAL_SERVER_ERROR' });
   await sync(home);
   expect((await readState(home)).accounts).toEqual(state.accounts);
+});
+
+test('a bank whose news can’t be taken in says since when, until they come in', async () => {
+  const { home, item } = await begin({ reachedAt: { transactions: null } });
+  const unreadable = tell(item, { account_id: CHECKING, amount: 5, date: dayAfter(2), name: 'Kiosk' });
+  const { name } = unreadable;
+  Object.assign(unreadable, { name: undefined });
+  jest.spyOn(console, 'error').mockReturnValue();
+  for (const day of [2, 3, 4, 5, 6]) {
+    await pass(home, day);
+    expect((await readState(home)).accounts[0]!.connectionStatus).toEqual(day < 6 ? null : expect.anything());
+    for (const tryAgainMs of [MINUTE_MS, 2 * MINUTE_MS, 10 * MINUTE_MS, HOUR_MS]) await sync(home, tryAgainMs);
+  }
+  const since = new Date(`${dayAfter(2)}T12:00:00Z`).toLocaleDateString('en-US', { month: 'long', day: 'numeric' });
+  const connectionStatus = { copyTitle: `Balances and transactions haven’t been updated since ${since}` };
+  expect(await readState(home)).toMatchObject({ accounts: [{ connectionStatus }, { connectionStatus }] });
+  Object.assign(unreadable, { name });
+  await pass(home, 7);
+  expect(await readState(home)).toMatchObject({ accounts: [{ connectionStatus: null }, { connectionStatus: null }] });
 });
 
 test.each<[string, { transactions?: string | null; investments?: string }, (item: Item) => unknown]>([
