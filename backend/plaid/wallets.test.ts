@@ -1,11 +1,14 @@
+import { sql } from 'kysely';
 import { deleteAccount, restoreAccount, updateAccount } from '../accounts/editing.ts';
-import { CARD, CHECKING, createBank, setUpPlaid } from '../testing/plaidHome.ts';
-import { createItem, tellTransfer, toAccount } from '../testing/scriptedPlaid.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { CARD, CHECKING, createBank, readRows, setUpPlaid } from '../testing/plaidHome.ts';
+import { createItem, tellTransfer, toAccount, type Item } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
 import { updateTransaction } from '../transactions/edits.ts';
 import { splitTransaction } from '../transactions/splits.ts';
 import { putRight } from '../updates/putRight.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
+import { migrations } from './tables.ts';
 
 const { server, link } = setUpPlaid();
 
@@ -19,15 +22,21 @@ const LINES = [
   [CHECKING, '2026-03-04', 54.1, 'PAYPAL INST XFER 4471'],
   [WALLET, '2026-03-06', 20, 'Games4u'],
   [CARD, '2026-03-05', 20, 'PAYPAL *GAMES4U'],
+  [WALLET, '2026-03-07', 85, 'Ann Lee "soccer fees"'],
+  [CHECKING, '2026-03-10', 85, 'PAYPAL INST XFER 4472'],
 ] as const;
-const SPENT = 74.1;
+const SPENT = 159.1;
 
-function createLogins(lines: readonly (readonly [string, string, number, string])[] = LINES) {
+type Line = readonly [accountId: string, date: string, amount: number, name: string];
+
+function tellLine({ wallet, bank }: Record<'wallet' | 'bank', Item>, [account_id, date, amount, name]: Line) {
+  tellTransfer(account_id === WALLET ? wallet : bank, { account_id, date, amount, name });
+}
+
+function createLogins(lines: readonly Line[] = LINES) {
   const wallet = createItem([toAccount(WALLET, 'PayPal Balance', ['depository', 'paypal'], 0)]);
   const bank = createBank();
-  for (const [account_id, date, amount, name] of lines) {
-    tellTransfer(account_id === WALLET ? wallet : bank, { account_id, date, amount, name });
-  }
+  for (const line of lines) tellLine({ wallet, bank }, line);
   return { wallet, bank };
 }
 
@@ -67,6 +76,81 @@ test.each([
     expect(await readFlow(home)).toEqual({ earned: 0, spent: SPENT + 80 });
   },
 );
+
+const SITTER = ['2026-03-03', '2026-03-06', '2026-03-10', '2026-03-13'].flatMap((date) => [
+  [WALLET, date, 60, 'Kim Roe'] as const,
+  [CHECKING, shiftDay(date, { days: 3 }), 60, 'PAYPAL INST XFER'] as const,
+]);
+
+const HAPPENINGS: Record<string, { lines: readonly Line[]; earned?: number; spent: number }> = {
+  'equal payments': { lines: SITTER, spent: 240 },
+  'a refund': {
+    lines: [
+      [WALLET, '2026-03-03', 54, 'Coats & Co'],
+      [CARD, '2026-03-04', 54, 'PAYPAL *COATSCO'],
+      [WALLET, '2026-03-09', -54, 'Coats & Co'],
+      [CARD, '2026-03-11', -54, 'PAYPAL *COATSCO'],
+    ],
+    spent: 0,
+  },
+  'what a friend sends, and where it is cashed out': {
+    lines: [
+      [WALLET, '2026-03-03', -50, 'Ann Lee "half of the tickets"'],
+      [WALLET, '2026-03-04', 50, 'General Withdrawal'],
+      [CHECKING, '2026-03-06', -50, 'PAYPAL TRANSFER'],
+      [WALLET, '2026-03-09', -35, 'Ann Lee "Rent transfer"'],
+    ],
+    earned: 85,
+    spent: 0,
+  },
+  'what people note': {
+    lines: [
+      [WALLET, '2026-03-03', 1200, 'Maple Court “Rent transfer”'],
+      [WALLET, '2026-03-06', 45, 'Luis Ortega "deposit for the cabin"'],
+      [CHECKING, '2026-03-08', 45, 'PAYPAL INST XFER'],
+    ],
+    spent: 1245,
+  },
+  'where the wallet took the money': {
+    lines: [
+      [WALLET, '2026-03-03', -54.1, 'General Credit Card Deposit'],
+      [WALLET, '2026-03-03', 54.1, 'Etsy'],
+      [CARD, '2026-03-04', 54.1, 'PAYPAL *ETSY'],
+      [WALLET, '2026-03-06', 2.9, 'Transfer fee'],
+    ],
+    spent: 57,
+  },
+};
+
+test.each(
+  Object.keys(HAPPENINGS).flatMap((name) => [
+    [name, 'the wallet linked first'] as const,
+    [name, 'the bank linked first'] as const,
+    [name, 'news of each day'] as const,
+  ]),
+)('a linked wallet lists once %s, with %s', async (name, way) => {
+  const { lines, earned = 0, spent } = HAPPENINGS[name]!;
+  const home = await server.createHousehold({ now: '2026-03-01T12:00:00Z' });
+  const { wallet, bank } = createLogins(way === 'news of each day' ? [] : lines);
+  if (way !== 'news of each day') home.setClock('2026-03-20T12:00:00Z');
+  for (const item of way === 'the bank linked first' ? [bank, wallet] : [wallet, bank]) await link(home, item);
+  for (let day = home.scope.today(); day < '2026-03-20'; day = shiftDay(day, { days: 1 })) {
+    for (const line of lines.filter(([, date]) => date === day)) tellLine({ wallet, bank }, line);
+    home.setClock(`${day}T20:00:00Z`);
+    await server.runJobs();
+  }
+  expect(await readFlow(home)).toEqual({ earned, spent });
+});
+
+test('of equal payments, only the one from before the wallet’s first counts at the bank', async () => {
+  const home = await open();
+  const { wallet, bank } = createLogins([[CHECKING, '2026-03-02', 60, 'PAYPAL INST XFER'], ...SITTER]);
+  for (const item of [wallet, bank]) await link(home, item);
+  const counted = (await readRows(home)).filter(
+    ({ name, systemCategory }) => /inst/i.test(name) && systemCategory !== 'transfer',
+  );
+  expect(counted.map(({ date }) => date)).toEqual(['2026-03-02']);
+});
 
 test('what one member sends another through their wallets is not spent, though the bank tells of it later', async () => {
   const home = await open();
@@ -159,4 +243,22 @@ test.each(
   }
   expect(await putAllRight()).toEqual({ earned: 0, spent: SPENT });
   expect(await putAllRight()).toEqual({ earned: 0, spent: SPENT });
+});
+
+test('an update reads anew what wallets called transfers, and nothing that banks did', async () => {
+  const home = await open();
+  const { bank, wallet } = createLogins([
+    [WALLET, '2026-02-03', 1200, 'Maple Court "Rent transfer"'],
+    [WALLET, '2026-02-05', -54.1, 'General Credit Card Deposit'],
+    [WALLET, '2026-02-05', 54.1, 'Etsy'],
+    [CARD, '2026-02-06', 54.1, 'PAYPAL *ETSY'],
+    [CHECKING, '2026-02-07', 300, 'Zelle payment to Robin'],
+  ]);
+  for (const item of [bank, wallet]) await link(home, item);
+  const categoryId = (await readSystemCategoryIds(home.scope))('transfer');
+  await home.scope.db.updateTable('transaction').set({ categoryId }).execute();
+  await sql.raw(migrations.walletsAgain).execute(server.services().database);
+  await home.scope.schedule(putRight, {});
+  await server.runJobs();
+  expect(await readFlow(home)).toEqual({ earned: 0, spent: 1254.1 });
 });

@@ -76,14 +76,22 @@ function hasPassedOn(wallet: Half, payer: Half) {
   return namesService(payer.text, wallet) && !namesService(payer.names.join(' '), wallet);
 }
 
+/** Tells a wallet's line from that of the bank or the card with the same payment, where the wallet passed it on. */
+export function findPassedOn(one: Half, other: Half) {
+  if (one.cents !== other.cents) return undefined;
+  const isWallet = hasPassedOn(one, other);
+  if (isWallet === hasPassedOn(other, one)) return undefined;
+  return isWallet ? { wallet: one, payer: other } : { wallet: other, payer: one };
+}
+
 /**
  * Finds which of two equal payments only moved money, where a wallet passed on what a bank or a card paid for it. That
  * is the bank's, unless somebody sorted it, or left out the wallet's.
  */
 export function findMovedHalf(one: Half, other: Half) {
-  const isWallet = [hasPassedOn(one, other), hasPassedOn(other, one)];
-  if (isWallet[0] === isWallet[1]) return undefined;
-  const [wallet, payer] = isWallet[0] ? [one, other] : [other, one];
+  const passedOn = findPassedOn(one, other);
+  if (!passedOn) return undefined;
+  const { wallet, payer } = passedOn;
   const isPayersSorted = payer.isSplit || (payer.isChosen && payer.type !== 'transfer');
   const isWalletsLeftOut = wallet.isLeftOut && !wallet.isOfMember;
   return !payer.isHidden && (isPayersSorted || isWalletsLeftOut) ? wallet : payer;

@@ -165,13 +165,14 @@ export function findSaid(text: string, cents: number, { isAsset }: { isAsset: bo
 }
 
 /** How wallets write that money came from a bank, or went there, where they don't call it a transfer. */
-const MOVED_BY_WALLET = /\b(cash(ed)? ?(in|out)|add(ed)? (cash|money|funds)|withdrawal)\b/i;
+const MOVED_BY_WALLET = /\b(cash(ed)? ?(in|out)|add(ed)? (cash|money|funds)|withdrawal|(card|bank) deposit)\b/i;
 
 /**
  * Finds out what a wallet's text says of its money, as `findSaid` does. A wallet names whoever was paid, so what says nothing else is a
- * payment.
+ * payment, and so is what sounds like a fee, wages or interest.
  */
 export function findSaidByWallet(text: string, cents: number) {
   const said = findSaid(text.replace(EACH_SERVICE, ' '), cents, { isAsset: true });
-  return said ?? (MOVED_BY_WALLET.test(text) ? 'moved' : 'between people');
+  if (said && said !== 'something else') return said;
+  return !said && MOVED_BY_WALLET.test(text) ? 'moved' : 'between people';
 }

@@ -9,9 +9,9 @@ import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { Half } from './halves.ts';
 import { createMemberTest } from './memberNames.ts';
-import { findSaidOn, readNames, type Wallets } from './wallets.ts';
+import { findSaidOn, leaveOutNote, readNames, type Wallets } from './wallets.ts';
 
-type Booking = Pick<Row<'transaction'>, 'accountId' | 'cents' | 'inBalanceFrom' | 'toldBefore'>;
+type Booking = Pick<Row<'transaction'>, 'accountId' | 'inBalanceFrom' | 'toldBefore'>;
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
@@ -22,11 +22,11 @@ const MOVES: readonly Half['said'][] = ['moved', 'drawn', 'sent', 'paid a card',
 const movesNone = ({ inBalanceFrom, toldBefore }: Booking) => inBalanceFrom === null && toldBefore === 0;
 
 /**
- * Gives the test whether an account may only have passed a payment on. Linked wallets don't say where they took the
- * money.
+ * Gives the test whether an account may only have passed a payment or a refund on. Linked wallets don't say from where
+ * they took the money, or where it went.
  */
 export const createPassedOnTest = (wallets: Wallets) => (row: Booking) =>
-  movesNone(row) || (row.cents < 0 && wallets.get(row.accountId)?.isManual === false);
+  movesNone(row) || wallets.get(row.accountId)?.isManual === false;
 
 /** Finds which of these merchants have transactions that somebody has sorted as income or spending. */
 async function listSorted({ db }: Scope, merchantIds: readonly string[]) {
@@ -62,9 +62,11 @@ export async function readHalves(scope: Scope, ids: readonly string[], wallets: 
   const halves = new Map<string, Half>();
   for (const row of rows) {
     const account = found(await loadAccount(scope, row.accountId), 'account');
-    const text = `${row.name} ${row.statement ?? ''}`;
+    const name = leaveOutNote(wallets, account, row.name);
+    const statement = leaveOutNote(wallets, account, row.statement ?? '');
+    const text = `${name} ${statement}`;
     const { type, systemCategory } = found(categories.get(row.categoryId), 'category');
-    const told = readName(row.statement ?? row.name);
+    const told = readName(statement || name);
     const said = findSaidOn(wallets, account, text, row.cents);
     const isChosen = row.categoryOverriddenAt !== null;
     const isHidden = row.hideFromReports || account.hideTransactionsFromReports;
@@ -76,7 +78,7 @@ export async function readHalves(scope: Scope, ids: readonly string[], wallets: 
       names: await readNames(scope, account),
       text,
       // Somebody may have given the merchant another name.
-      isOfMember: [row.name, told.name].some(isMember),
+      isOfMember: [name, told.name].some(isMember),
       said,
       type: systemCategory === 'uncategorized' || systemCategory === 'other_income' ? undefined : type,
       isChosen,

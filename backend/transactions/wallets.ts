@@ -24,6 +24,10 @@ export async function listWallets(scope: Scope) {
 
 export type Wallets = Awaited<ReturnType<typeof listWallets>>;
 
+/** Leaves out what people have noted in a wallet's text, after a quotation mark: `Ann Lee "soccer fees"` */
+export const leaveOutNote = (wallets: Wallets, { id }: Account, text: string) =>
+  wallets.has(id) ? text.split(/["“”]/, 1)[0]!.trim() : text;
+
 /** Finds out what a text says of its money, which depends on whether a wallet or a bank has written it. */
 export const findSaidOn = (wallets: Wallets, account: Account, text: string, cents: number) =>
   wallets.has(account.id) ? findSaidByWallet(text, cents) : findSaid(text, cents, account);

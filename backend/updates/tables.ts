@@ -18,4 +18,5 @@ export const migrations = {
   'loans, homes and own words': runSteps,
   'exceptions, goals and bills': runSteps,
   'moves within the household': runSteps,
+  'wallets and equal transfers': runSteps,
 };
