@@ -128,6 +128,18 @@ test('an account is called by a word of its name, after "card" a card, and a tag
   expect(await ask('How much did I pay on the Amex card?')).toContain('no payments to Amex Blue Cash');
 });
 
+test('a merchant whose payments were all in an account that is deleted stands for nothing', async () => {
+  const { scope, repeat, pay, ask } = await createHome({
+    'Everyday Checking': ['checking', 900],
+    'Our List': ['checking', 900],
+  });
+  await repeat(['Maple Court', -1450, 'rent', '2026-12-01']);
+  await pay(['Rent', -1450, 'rent', '2026-12-01', 'Our List']);
+  const list = scope.db.selectFrom('account').select('id').where('name', '=', 'Our List');
+  await deleteAccount(scope, (await list.executeTakeFirstOrThrow()).id);
+  expect(await ask('When is the rent due?')).toContain('Next is Maple Court on January 1 ($1,450.00).');
+});
+
 test('the cash is made up of the accounts that count in the net worth', async () => {
   const { ask } = await createHome({
     Checking: ['checking', 900],
