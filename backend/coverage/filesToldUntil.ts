@@ -55,7 +55,9 @@ const countDaysBefore = (files: File[], lastDays: ReadonlyMap<string, string>) =
   );
 
 export interface ToldByFiles {
-  /** The last day of which they have told. */
+  /** The day of the account's last row. */
+  lastDay: string;
+  /** The last day of which they have probably told, as the account may have rested since that row. */
   until: string;
   /** The day on which the last of them was brought. */
   broughtOn: string;
@@ -80,13 +82,13 @@ export async function readToldByFiles(scope: Scope) {
     const lastDays = new Map(rows.map((row) => [row.arrivalId, row.lastDay]));
     const days = Math.min(toDayNumber(broughtOn) - toDayNumber(lastDay), countDaysBefore(own, lastDays));
     const until = areUpToDate(own, firstDays) ? shiftDay(broughtOn, { days: -days }) : lastDay;
-    return { id, fileId: last?.id ?? id, until, broughtOn };
+    return { id, fileId: last?.id ?? id, lastDay, until, broughtOn };
   });
   const byFile = Map.groupBy(told, ({ fileId }) => fileId);
   return new Map(
-    told.map(({ id, fileId, until, broughtOn }): [string, ToldByFiles] => {
+    told.map(({ id, fileId, lastDay, until, broughtOn }): [string, ToldByFiles] => {
       const latest = maxBy(byFile.get(fileId) ?? [], (other) => Date.parse(other.until));
-      return [id, { until: latest?.until ?? until, broughtOn }];
+      return [id, { lastDay, until: latest?.until ?? until, broughtOn }];
     }),
   );
 }

@@ -2,6 +2,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { endOfMonth } from '../frame/months.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { importHistory } from '../testing/importFile.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { linkBank } from '../testing/visitBank.ts';
@@ -320,6 +321,22 @@ test("a month's bills and their sums stay the same until the next file, which te
   }
   await bringFile('2026-03', ['Rent', 'Phone']);
   expect(await readMarch('2026-04-05')).toEqual(['overdue: Power (late), -80', 'completed: Rent, Phone, -1045']);
+});
+
+test('with files of whole months, what fell due after a file’s last row is awaited, however late that was brought', async () => {
+  await home.scope.db.updateTable('account').set({ credentialId: null }).execute();
+  const bringMonths = async (today: string, ...rows: string[]) => {
+    home.setClock(`${today}T12:00:00Z`);
+    const text = ['Date,Description,Amount', ...rows].join('\n');
+    const file = await importHistory(server, home, text, { accountId: home.accountId('checking') });
+    expect(file).toMatchObject({ newCount: rows.length });
+  };
+  await bringMonths('2026-10-01', '2026-08-01,Rent,-1000', '2026-09-01,Rent,-1000', '2026-09-30,Corner Shop,-9');
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-08-01', amount: -1000 });
+  await bringMonths('2026-11-09', '2026-10-01,Rent,-1000', '2026-10-30,Corner Shop,-9');
+  expect(await readAll('2026-10', '2026-11')).toEqual([['01 Rent -1000 paid'], ['01 Rent -1000 open']]);
+  await bringMonths('2026-12-09', '2026-11-30,Corner Shop,-9');
+  expect(await readAll('2026-11', '2026-12')).toEqual([['01 Rent -1000 missed'], ['01 Rent -1000 open']]);
 });
 
 test('a bill goes with the connection that paid it, and is back when the bank is linked anew', async () => {

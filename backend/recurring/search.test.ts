@@ -124,6 +124,21 @@ async function search(home: Ledger) {
   return [createdCount, await listFound(home)];
 }
 
+test('finds what went on up to a file’s last row, though that was brought weeks later', async () => {
+  const home = await createHome();
+  await home.scope.db.updateTable('account').set({ credentialId: null }).execute();
+  const rows = every(7, 20, ...WAGES).map(({ date, amount }) => `${date},Acme,${amount}`);
+  const bring = async (today: string, months: string[]) => {
+    home.setClock(`${today}T12:00:00Z`);
+    const own = rows.filter((row) => months.includes(row.slice(0, 7)));
+    const text = ['Date,Description,Amount', ...own].join('\n');
+    await importHistory(server, home, text, { accountId: home.accountId('checking') });
+  };
+  await bring('2026-02-01', ['2026-01']);
+  await bring(TODAY, ['2026-02']);
+  expect((await search(home))[1]).toEqual(['weekly 1800']);
+});
+
 test('what waits for its review follows the latest search', async () => {
   const home = await createHome();
   const readIds = () => home.scope.db.selectFrom('recurringStream').select('id').execute();

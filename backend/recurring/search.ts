@@ -132,8 +132,8 @@ export async function searchRhythms(
     const searched = expenses.length >= income.length ? expenses : income;
     const last = searched.at(-1);
     if (!last) return [];
-    const { until, isAwaited } = lastNews.get(last.accountId) ?? {};
-    const rhythms = findRhythms(searched, (isAwaited && until) || today, own.length > 0);
+    const { billsUntil, isAwaited } = lastNews.get(last.accountId) ?? {};
+    const rhythms = findRhythms(searched, (isAwaited && billsUntil) || today, own.length > 0);
     return rhythms.map((rhythm) => ({ ...rhythm, merchantId }));
   });
 }

@@ -69,7 +69,8 @@ const readLatestPayments = (scope: Scope): Promise<Paid[]> =>
 function createCopyFinder(payments: readonly Payment[], lastNews: News, today: string) {
   const keyOf = ({ merchantId, cents }: Payment, day: number) => `${merchantId} ${cents} ${day}`;
   const byDay = Map.groupBy(payments, (payment) => keyOf(payment, toDayNumber(payment.date)));
-  const newsOf = ({ accountId, deletedAt }: Payment) => (deletedAt ? '' : (lastNews.get(accountId)?.until ?? today));
+  const newsOf = ({ accountId, deletedAt }: Payment) =>
+    deletedAt ? '' : (lastNews.get(accountId)?.billsUntil ?? today);
 
   return (payment: Payment) => {
     if (newsOf(payment) === today) return payment;
@@ -94,7 +95,7 @@ function findAwaited(payments: readonly Paid[], lastNews: News, today: string) {
   const firstOfPayer = payments.find(({ accountId }) => accountId === payerId)?.date ?? today;
   const latest = new Map(payments.map((payment) => [payment.accountId, payment]));
   const awaited = [...latest.values()].flatMap(({ accountId, date }) => {
-    const { until, isAwaited } = lastNews.get(accountId) ?? {};
+    const { billsUntil: until, isAwaited } = lastNews.get(accountId) ?? {};
     if (!until || !isAwaited) return [];
     const takesTurns = date > firstOfPayer && date >= shiftDay(until, NEWS_WITHIN);
     return accountId === payerId || takesTurns ? [[accountId, until] as const] : [];
@@ -107,11 +108,11 @@ function toPaidPast(payments: readonly Paid[], lastNews: News, today: string): P
   const missedBefore = shiftDay(today, { days: -MISSED_AFTER_DAYS });
   const last = payments.at(-1);
   const awaited = findAwaited(payments, lastNews, today);
-  const lastHeard = last && !last.closedOn && !last.deletedAt ? lastNews.get(last.accountId)?.until : undefined;
+  const lastHeard = last && !last.closedOn && !last.deletedAt ? lastNews.get(last.accountId)?.billsUntil : undefined;
   const [heardUntil = today] = [today, lastHeard ?? today, ...awaited.values()].sort();
   const silences = payments.flatMap(({ accountId }, index) => {
     if (awaited.has(accountId)) return [];
-    const heard = lastNews.get(accountId)?.until;
+    const heard = lastNews.get(accountId)?.billsUntil;
     const until = payments[index + 1]?.date ?? missedBefore;
     return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
   });
