@@ -103,6 +103,13 @@ const HAPPENINGS: Record<string, { lines: readonly Line[]; earned?: number; spen
     earned: 85,
     spent: 0,
   },
+  'what comes back under the same note': {
+    lines: [
+      [WALLET, '2026-03-03', 60, 'Kim Roe "sitting"'],
+      [WALLET, '2026-03-05', -60, 'Kim Roe "sitting"'],
+    ],
+    spent: 0,
+  },
   'what people note': {
     lines: [
       [WALLET, '2026-03-03', 1200, 'Maple Court “Rent transfer”'],

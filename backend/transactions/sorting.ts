@@ -29,6 +29,8 @@ export function findLargestPurchases(entries: readonly Line[]) {
 
 interface Sorted {
   entry: Line;
+  /** The same without what people have noted beside it, where that is known. */
+  withoutNote?: Line;
   account: AccountKind;
   merchantId: string;
   /** What the file's own category is in the household. */
@@ -106,14 +108,14 @@ export function createSorter(purchases: ReadonlyMap<string, number>, alike: Pick
     }
 
     return async (sorted: Sorted) => {
-      const { entry, account, namedId } = sorted;
+      const { entry, withoutNote = entry, account, namedId } = sorted;
       // All that a loan lists is a transfer: what it is paid, charges or pays on was spent in the account that paid the
       // loan.
       if (account.type === 'loan') return { categoryId: idOf('transfer'), isChosen: false };
       const isPaidIn = entry.cents > 0;
       const own = await findUsualOf(sorted, isPaidIn);
       if (own?.isChosen) return own;
-      const kind = findKind(entry, account);
+      const kind = findKind(withoutNote, account);
       const isRefund = isPaidIn && (kind === 'uncategorized' || (kind === 'other_income' && (await wasBought(sorted))));
       const bought = isRefund ? await findUsualOf(sorted, false) : undefined;
       if (bought?.isChosen) return bought;
