@@ -103,6 +103,18 @@ const HAPPENINGS: Record<string, { lines: readonly Line[]; earned?: number; spen
     earned: 85,
     spent: 0,
   },
+  'what friends send, and is cashed out each time': {
+    lines: [
+      [WALLET, '2026-03-01', -50, 'Ann Lee'],
+      [WALLET, '2026-03-01', -50, 'Luis Ortega'],
+      [WALLET, '2026-03-02', 50, 'General Withdrawal'],
+      [CHECKING, '2026-03-05', -50, 'PAYPAL TRANSFER'],
+      [WALLET, '2026-03-06', 50, 'General Withdrawal'],
+      [CHECKING, '2026-03-09', -50, 'PAYPAL TRANSFER'],
+    ],
+    earned: 100,
+    spent: 0,
+  },
   'what comes back under the same note': {
     lines: [
       [WALLET, '2026-03-03', 60, 'Kim Roe "sitting"'],

@@ -9,7 +9,7 @@ import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { displayNameOf, listMembers } from '../household/members.ts';
 import { isInSight, isOfArrival } from './filters.ts';
-import { createComparison, findMovedHalf, findPassedOn, type Half } from './halves.ts';
+import { createComparison, findMovedHalf, type Half } from './halves.ts';
 import { hasOtherHalf, isAmongCents, isForWallet, isPaired, part, ROWS_AT_ONCE, type Pair } from './pairs.ts';
 import { createPassedOnTest, readHalves } from './readHalves.ts';
 import { listWallets } from './wallets.ts';
@@ -70,13 +70,13 @@ function createNearest(others: readonly Booking[], mayBePassedOn: (row: Booking)
 }
 
 /**
- * Gives the place of a pair among those that are as likely: the nearest days come first. But of equal payments that a wallet
- * passed on, the first goes with the first at the bank, which seldom tells of one before the wallet does.
+ * Gives the place of a pair among those that are as likely: the nearest days come first. But of equal amounts between a wallet and
+ * a bank, the first goes with the first. Pairs that the bank tells of before the wallet come last.
  */
 function findPlace(one: Half, other: Half) {
-  const passedOn = findPassedOn(one, other);
-  if (!passedOn) return { turn: 0, days: Math.abs(one.day - other.day) };
-  return { turn: passedOn.payer.day < passedOn.wallet.day ? 2 : 1, days: one.day + other.day };
+  if (one.isOfWallet === other.isOfWallet) return { turn: 0, days: Math.abs(one.day - other.day) };
+  const [wallet, bank] = one.isOfWallet ? [one, other] : [other, one];
+  return { turn: bank.day < wallet.day ? 2 : 1, days: one.day + other.day };
 }
 
 /** Chooses the pairs of transactions that are transfers: those whose texts say it most clearly come first. */

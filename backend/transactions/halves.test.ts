@@ -22,6 +22,7 @@ function toHalf(name: Name, text: string, cents: number, more: Partial<Half> = {
   const known = {
     id: name,
     names: [account.name],
+    isOfWallet: ['paypal', 'venmo'].includes(name),
     day: 0,
     isChosen: false,
     isSplit: false,
@@ -67,6 +68,11 @@ test.each<[string, Name, string, Name, string, Partial<Half>?]>([
   ['friends', 'checking', 'ZELLE PAYMENT TO SAM REED', 'partner', 'ZELLE FROM JO LANE'],
   ['a couple, days apart', 'checking', 'ZELLE TO ROBIN MORGAN', 'partner', 'ZELLE FROM A MORGAN', { day: 3 }],
   ["what Robin sends and Robin's purchase", 'partner', 'CORNER MARKET 212', 'checking', 'ZELLE FROM ROBIN MORGAN'],
+  [
+    'what one wallet paid and another one drew',
+    ...(['venmo', 'Ann Lee', 'paypal', 'Bank Deposit to PP Account'] as const),
+    { said: 'between people' },
+  ],
   ["an employer's contribution", 'checking', 'ACME HOLDINGS', 'workplace', 'CONTRIBUTION'],
   ['rent that somebody sorted', 'checking', 'J SMITH', 'savings', 'Transfer from Checking', { isSorted: true }],
   ['a category of its own', 'checking', 'J SMITH', 'savings', 'Transfer from Checking', { type: 'expense' }],

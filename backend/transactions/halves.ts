@@ -8,6 +8,8 @@ export interface Half {
   cents: number;
   day: number;
   account: Account;
+  /** Whether a wallet tells of it, and no bank or card. */
+  isOfWallet: boolean;
   /** What its account and the bank of that are called. */
   names: readonly string[];
   text: string;
@@ -76,22 +78,14 @@ function hasPassedOn(wallet: Half, payer: Half) {
   return namesService(payer.text, wallet) && !namesService(payer.names.join(' '), wallet);
 }
 
-/** Tells a wallet's line from that of the bank or the card with the same payment, where the wallet passed it on. */
-export function findPassedOn(one: Half, other: Half) {
-  if (one.cents !== other.cents) return undefined;
-  const isWallet = hasPassedOn(one, other);
-  if (isWallet === hasPassedOn(other, one)) return undefined;
-  return isWallet ? { wallet: one, payer: other } : { wallet: other, payer: one };
-}
-
 /**
  * Finds which of two equal payments only moved money, where a wallet passed on what a bank or a card paid for it. That
  * is the bank's, unless somebody sorted it, or left out the wallet's.
  */
 export function findMovedHalf(one: Half, other: Half) {
-  const passedOn = findPassedOn(one, other);
-  if (!passedOn) return undefined;
-  const { wallet, payer } = passedOn;
+  const isWallet = [hasPassedOn(one, other), hasPassedOn(other, one)];
+  if (isWallet[0] === isWallet[1]) return undefined;
+  const [wallet, payer] = isWallet[0] ? [one, other] : [other, one];
   const isPayersSorted = payer.isSplit || (payer.isChosen && payer.type !== 'transfer');
   const isWalletsLeftOut = wallet.isLeftOut && !wallet.isOfMember;
   return !payer.isHidden && (isPayersSorted || isWalletsLeftOut) ? wallet : payer;
@@ -102,7 +96,8 @@ export function findMovedHalf(one: Half, other: Half) {
  * the household's, in small letters.
  */
 export function createComparison(members: readonly string[]) {
-  function weigh({ account, cents, said, text, isOfMember, type, isChosen, isSorted }: Half, other: Half) {
+  function weigh(half: Half, other: Half) {
+    const { account, cents, said, text, isOfMember, type, isChosen, isSorted } = half;
     const accounts = [account, other.account];
     // What a loan gets stays spent where it came from, whatever that is called.
     if (other.account.type === 'loan' && cents < 0) return SAYS_NOTHING;
@@ -113,7 +108,7 @@ export function createComparison(members: readonly string[]) {
     const isOther = said === 'between people' ? namesService(text, other) : namesAccount(text, other);
     if (isOther) return NAMES_IT;
     // Few call a wallet's account by its name, but what a wallet had from a bank was charged there.
-    if (said === 'between people' && other.said === 'drawn') return NAMES_IT;
+    if (said === 'between people' && !half.isOfWallet && other.said === 'drawn') return NAMES_IT;
     if (said === 'paid a card') return accounts.some((each) => each.type === 'credit') ? SAYS_SO : SAYS_OTHERWISE;
     if (NO_TRANSFERS.includes(said)) return SAYS_OTHERWISE;
     if (said === 'moved' || said === 'drawn') return SAYS_SO;

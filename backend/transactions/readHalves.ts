@@ -75,6 +75,7 @@ export async function readHalves(scope: Scope, ids: readonly string[], wallets: 
       cents: row.cents,
       day: toDayNumber(row.date),
       account,
+      isOfWallet: wallets.has(account.id) || movesNone(row),
       names: await readNames(scope, account),
       text,
       // Somebody may have given the merchant another name.
