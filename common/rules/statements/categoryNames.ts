@@ -1,3 +1,4 @@
+import { countBy } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 
 /** What parts the name of a category: "Restaurants & Bars" is most likely what the household calls "Restaurants". */
@@ -75,4 +76,34 @@ export function findCategories(name: string, own: readonly Category[]): Category
     }
   }
   return [];
+}
+
+/** What banks name as well, beside what people earn. */
+const NO_SPENDING = new Set([
+  'Paychecks',
+  'Other Income',
+  'Interest',
+  'Fees',
+  'Cash & ATM',
+  'Transfer',
+  'Credit Card Payment',
+]);
+const SPENDING = Object.keys(OTHER_NAMES).flatMap((name) => (NO_SPENDING.has(name) ? [] : { id: name, name }));
+/** How many things that people spend on their own words name at least. A shop may be called "Uber". */
+const MIN_THINGS = 3;
+
+/**
+ * Whether people wrote these texts to say what they paid for: most come again, and they name several such things, as
+ * "Rent", "Groceries" and "Eating out".
+ */
+export function nameSpending(texts: readonly string[]) {
+  const counts = countBy(texts, toNameKey);
+  const once = Object.values(counts).filter((count) => count === 1);
+  if (once.length * 2 > texts.length) return false;
+  const things = new Set<string>();
+  for (const text of Object.keys(counts)) {
+    for (const { id } of findCategories(text, SPENDING).slice(0, 1)) things.add(id);
+    if (things.size === MIN_THINGS) return true;
+  }
+  return false;
 }

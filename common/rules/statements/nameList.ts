@@ -1,5 +1,6 @@
 import { toNameKey } from '../names.ts';
 import { readName } from './bankTexts.ts';
+import { nameSpending } from './categoryNames.ts';
 import type { Columns } from './columns.ts';
 import type { Entry } from './reading.ts';
 
@@ -67,13 +68,13 @@ export function createNameList(columns: Columns) {
   const businesses = new Set<string>();
   // Nobody notes by hand on which day a bank has booked something, or whether that is still pending.
   const canBeSelfKept = [columns.inBalanceFrom, columns.status].every((column) => column === undefined);
-  let count = 0;
+  const texts: string[] = [];
   let countOfBank = 0;
   return {
     add(entry: Entry) {
       const { account, accountType, category, categoryGroup, categoryType, tags: names, business } = entry;
-      if (count < TELLING_ROWS) {
-        count += 1;
+      if (texts.length < TELLING_ROWS) {
+        texts.push(entry.merchant || entry.statement);
         countOfBank += Number(isOfBank(entry));
       }
       if (!accounts.has(account) && hasRoom(accounts)) accounts.set(account, { name: account, type: accountType });
@@ -89,7 +90,10 @@ export function createNameList(columns: Columns) {
       categories: [...categories.values()],
       tags: [...tags],
       canTag: columns.tags !== undefined,
-      isSelfKept: columns.category !== undefined && canBeSelfKept && countOfBank <= count * HARDLY_ANY,
+      isSelfKept:
+        canBeSelfKept &&
+        countOfBank <= texts.length * HARDLY_ANY &&
+        (columns.category !== undefined || nameSpending(texts)),
       businesses: [...businesses],
     }),
   };

@@ -430,6 +430,24 @@ test.each([
   expect(entry).toMatchObject({ merchant: expected[0], category: expected[1] });
 });
 
+const PAYEES = ['Maple Court', 'Greenleaf', 'Noodle Bar', 'Corner Market', 'Taqueria Sol', 'City Park'];
+
+test.each<[string, string[], string | undefined]>([
+  ...['Type', 'What for', 'Description'].map((heading): [string, string[], string] => [
+    heading,
+    ['Rent', 'Groceries', 'Eating out'],
+    'Groceries',
+  ]),
+  // Whoever pays by a wallet notes this, too.
+  ['Notes', ['Rent', 'Groceries', 'Eating out'], undefined],
+  // Banks name these, too.
+  ['Type', ['Transfer', 'Bank fee', 'ATM'], undefined],
+])('finds what people sort their payments by under the heading %s, if it is %j', (heading, kinds, expected) => {
+  const rows = PAYEES.map((payee, index) => `2026-09-1${index},${payee},${kinds[index % kinds.length]},-1`);
+  const { entries } = read([`Date,Payee,${heading},Amount`, ...rows].join('\n'));
+  expect(entries[1]).toMatchObject({ merchant: 'Greenleaf', category: expected ?? '' });
+});
+
 test.each(['excluded,true,false', 'Exclude from budget,yes,no', 'Ignored From,everything,'])(
   'what another app leaves out of its reports is hidden: %s',
   (text) => {

@@ -1,6 +1,7 @@
-import { countBy, isEqual, maxBy, omit, range } from 'es-toolkit';
+import { countBy, isEqual, maxBy, omit, omitBy, range } from 'es-toolkit';
 import { findDecimalSigns } from './amounts.ts';
 import { readName } from './bankTexts.ts';
+import { nameSpending } from './categoryNames.ts';
 import { findColumns, OWN_BALANCE_HEADINGS, OWN_HEADINGS, type Columns, type Field } from './columns.ts';
 import {
   cellsOf,
@@ -138,6 +139,18 @@ function findNames(known: Columns, headings: readonly string[], contents: readon
   return columns;
 }
 
+/**
+ * Finds the categories that people wrote under another heading, as "Type", "What for" or "Description": in any column of texts but
+ * that with who was paid, and what is called notes or tags.
+ */
+function findCategory(columns: Columns, contents: readonly Content[]): Columns {
+  if (columns.category !== undefined) return columns;
+  const { merchant, method, statement, ...others } = columns;
+  const taken = new Set([...Object.values(others), merchant ?? statement]);
+  const category = contents.findIndex(({ texts }, column) => !taken.has(column) && nameSpending(texts));
+  return category < 0 ? columns : { ...omitBy(columns, (column) => column === category), category };
+}
+
 /** Finds the column that says of each row whether it is booked, where its heading doesn't tell: most say the same there. */
 const findStatus = (contents: readonly Content[]) =>
   contents.findIndex(
@@ -182,7 +195,7 @@ export function recognizeColumns(headings: readonly string[], all: readonly Line
   const columns = findMoney({ ...named, date }, free, { lines: rows, decimal, isLatestFirst });
   if (!areOfAmounts(rows, { columns, decimal })) delete columns.direction;
   return {
-    columns: findNames(columns, headings, contents, dated),
+    columns: findCategory(findNames(columns, headings, contents, dated), contents),
     isOwn: false,
     areSidesGuessed: columns.debit !== undefined && named.debit === undefined && named.credit === undefined,
   };
