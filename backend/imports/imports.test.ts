@@ -129,6 +129,24 @@ test('a bank’s file goes on after a list that people keep, and that after the 
   expect(await bringAll(list, next)).toMatchObject({ importedCount: 1, knownCount: 0 });
 });
 
+test.each(['2026-03-03', '2026-03-26'])(
+  'April’s rent that is typed in on %s is the one that the bank books in April, and not March’s',
+  async (typedOn) => {
+    const home = await createLedger(server);
+    home.setClock(`${typedOn}T12:00:00Z`);
+    const { id: accountId } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository' });
+    const rent = { amount: -1450, date: '2026-04-01', merchantName: 'Rent', shouldUpdateBalance: true };
+    await createTransaction(home.scope, { ...rent, accountId });
+    const bringMonth = (...rows: string[]) =>
+      bring(home, ['Date,Description,Amount', ...rows].join('\n'), { accountId });
+    home.setClock('2026-05-01T12:00:00Z');
+    const march = ['2026-03-05,MAPLE COURT WEB PMT,-1450', '2026-03-28,CAFE,-4.50'];
+    expect(await bringMonth(...march)).toMatchObject({ importedCount: 2, knownCount: 0 });
+    const april = ['2026-04-03,MAPLE COURT WEB PMT,-1450', '2026-04-28,CAFE,-4.50'];
+    expect(await bringMonth(...april)).toMatchObject({ importedCount: 1, knownCount: 1 });
+  },
+);
+
 test('what somebody has deleted since it came with a file comes again only where that is wanted', async () => {
   const home = await createLedger(server);
   const input = { accountNameMapping: allInChecking(home) };
