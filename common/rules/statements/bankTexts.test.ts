@@ -50,6 +50,8 @@ const FORMS = [
   'ONLINE PAYMENT 1234567 TO {}',
   'ANZ MOBILE BANKING PAYMENT 181846 TO {}',
   'ZELLE DEBIT PAY ID:CTI7Q2XKD9 ORG ID:CTI NAME:{}',
+  'PURCHASE RETURN AUTHORIZED ON 05/12 {} S466223761234567 CARD 1234',
+  '1234 Debit Card Credit {} 26196',
 ];
 const SHOPS = [
   'CORNER MARKET',
@@ -68,6 +70,7 @@ const SHOPS = [
   'CREDIT KARMA',
   'ON THE BORDER',
   'CHECK INTO CASH',
+  'RETURN TO EDEN',
 ];
 
 test.each(FORMS)('whoever was paid has one name in "%s"', (form) => {

@@ -5,7 +5,8 @@ const WORDS = {
   /** How money moved, in words that are the bank's even alone. */
   sure: `
     pos point-of-sale eftpos fpos opos dda pur-ap ach eft dbcrd dbt checkcard purchase purchase-at bill-pay zelle osko bpay upi
-    neft vis dd zel zelle-db zelle-cr debit-card credit-card check-card bank-card direct-debit direct-credit bank-credit ach-credit
+    neft vis dd zel zelle-db zelle-cr withdrawal-debit-card debit-card-credit debit-card credit-card check-card bank-card
+    direct-debit direct-credit bank-credit ach-credit
     electronic-credit preauthorized-credit pos-credit
     kartenzahlung lastschrift basislastschrift lastschr sdd uberweisung ueberweisung dauerauftrag gutschrift girocard
     prlv prlvm cb achat prelevement virement vir vir-inst emis-web recu-de en-votre-faveur
@@ -23,7 +24,7 @@ const WORDS = {
   beside: `
     credit db cr crd dr ap pay inst instant direct internet banking home-banking external recurring preauthorized preauthorised
     mobile web digital electronic td bill funds retail merchant contactless co pin signature with service faster standing order
-    giro you e c of de du des a con favor bea swish umsatz elv permanent perm instantane inmediata movil
+    return giro you e c of de du des a con favor bea swish umsatz elv permanent perm instantane inmediata movil
     usd eur gbp cad aud nzd chf nok sek dkk`,
   /** What it was about, where nobody is named. */
   matter: `
