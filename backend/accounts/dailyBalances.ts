@@ -1,4 +1,4 @@
-import { sortBy } from 'es-toolkit';
+import { sortBy, sumBy } from 'es-toolkit';
 import { daysBetween, toDayNumber } from './days.ts';
 
 /** An account's closing balance on each day, negative where it is owed. The last one holds from then on. */
@@ -87,4 +87,21 @@ export function workOutHistory(told: readonly GivenBalances[], moves: readonly M
     (day) => (cents = balances.get(day) ?? cents + (moved.get(day) ?? 0)),
   );
   return { firstDay, dailyCents };
+}
+
+/**
+ * Works out what a wallet held before it was linked. A bank or a card pays what the wallet has no money for, and the wallet doesn't say
+ * so. So it is taken to have begun with as much as it held on the day of linking, and never fell below nothing.
+ */
+export function workOutWallet(linked: { day: number; cents: number }, moves: readonly Move[]): History {
+  const until = moves.filter(({ day }) => day <= linked.day);
+  let held = Math.max(0, linked.cents);
+  const covered = sortBy([...Map.groupBy(until, ({ day }) => day)], [([day]) => day]).map(([day, ofDay]): Move => {
+    const before = held;
+    held = Math.max(0, held + sumBy(ofDay, ({ cents }) => cents));
+    return { day, cents: held - before, toldBefore: null };
+  });
+  const told = { number: 0, source: 'connection', firstDay: linked.day, dailyCents: [linked.cents] };
+  const { firstDay, dailyCents } = workOutHistory([told], covered, linked.day);
+  return { firstDay, dailyCents: [...dailyCents.slice(0, -1).map((cents) => Math.max(0, cents)), linked.cents] };
 }

@@ -23,6 +23,8 @@ export interface AccountFacts {
   kind: string;
   /** Whether members keep it by hand. */
   isManual: boolean;
+  /** Whether it is a wallet for which a bank may have paid, so that it may only seem to have held nothing at first. */
+  isCovered?: boolean;
   /** Whether it is part of the net worth. */
   isCounted: boolean;
   /** The day on which it was entered, linked or imported. */

@@ -14,6 +14,7 @@ import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { hasArrived } from '../transactions/filters.ts';
 import { hasOtherHalf } from '../transactions/pairs.ts';
+import { listCovered } from '../transactions/wallets.ts';
 import type { AccountFacts, Move } from './accountFacts.ts';
 import { LOOKED_AHEAD, LOOKED_BACK } from './rule.ts';
 
@@ -141,6 +142,7 @@ function readSince({ heldSince, isHeldSinceChosen }: Account, history: History) 
 export async function readAccounts(scope: Scope, accounts: readonly Account[]): Promise<AccountFacts[]> {
   const firstMoves = await readFirstMoves(scope);
   const filed = await readFirstFileBalances(scope);
+  const covered = await listCovered(scope);
   const known = await Promise.all(
     withCountedTime(scope, accounts).map(async (account) => {
       const { id, type, subtype, createdAt, closedOn, originatedOn, invertSyncedBalance } = account;
@@ -156,6 +158,7 @@ export async function readAccounts(scope: Scope, accounts: readonly Account[]): 
         id,
         kind: type === 'loan' ? subtype : type,
         isManual: account.isManual,
+        isCovered: covered.has(id),
         isCounted: account.includeInNetWorth,
         addedOn,
         // A connection's accounts are added at once. Later on, each may go on with another one.

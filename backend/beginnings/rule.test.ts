@@ -109,6 +109,14 @@ test.each<[string, Record<string, Given>, Record<string, number>]>([
     },
     { ira: 900 },
   ],
+  [
+    'the first deposit of one that held nothing, but for a wallet, which may only seem so',
+    {
+      checking: { ...SAVINGS, cents: 0, history: { firstDay: 300, dailyCents: [0, 500] } },
+      wallet: { ...SAVINGS, cents: 0, history: { firstDay: 300, dailyCents: [0, 500] }, isCovered: true },
+    },
+    { checking: 301 },
+  ],
   ['none by deposits that leave most of it open', { ira: { ...NEW, moves: [{ day: 900, cents: 5000 }] } }, {}],
   [
     'none by deposits as far back as banks tell',

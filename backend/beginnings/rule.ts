@@ -31,7 +31,8 @@ function findFirstBalance(account: AccountFacts) {
 }
 
 /** Finds the day of an account's first deposit, if all that it held came by deposits. A bank account shows that by beginning at 0. */
-function findFirstDeposit({ kind, firstCents, moves, addedOn, history }: AccountFacts) {
+function findFirstDeposit({ kind, isCovered, firstCents, moves, addedOn, history }: AccountFacts) {
+  if (isCovered) return undefined;
   const [before = 0, after = 0] = history.dailyCents;
   if (firstCents === 0) return before === 0 && after > 0 ? history.firstDay + 1 : undefined;
   if (kind !== INVESTMENT_TYPE) return undefined;

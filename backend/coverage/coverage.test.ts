@@ -43,11 +43,11 @@ const listPayments = (since: string, until = TODAY) =>
     .filter(([day]) => day >= since && day <= until);
 
 /** Links a bank with one account. One that held nothing before its first payment is new. */
-async function linkBank(home: TestHousehold, name: string, payments: Payment[], { isNew = false } = {}) {
+async function linkBank(home: TestHousehold, name: string, payments: Payment[], { isNew = false, holds = 5000 } = {}) {
   const id = `acc-${name}-${payments.length}`;
   const kind: [string, string] = isNew ? ['credit', 'credit card'] : ['depository', 'checking'];
   const owed = -payments.reduce((sum, [, , amount]) => sum + amount, 0);
-  const item = createItem([toAccount(id, name, kind, isNew ? owed : 5000)], { institutionId: `ins_${name}` });
+  const item = createItem([toAccount(id, name, kind, isNew ? owed : holds)], { institutionId: `ins_${name}` });
   for (const [date, merchant, amount] of payments) {
     const [primary, detailed] = KINDS[merchant];
     const personal_finance_category = { primary, detailed };
@@ -143,6 +143,12 @@ test('purchases that move to a new card are compared, since it held nothing befo
   expect(coverage).toEqual(Array(2).fill({ from: OLD, until: TODAY, isTyped: false }));
   expect(await countBars(home)).toBe(4);
   expect(await ask(home, AVERAGE)).toMatch(/^You spent \*\*\$2,050\.00\*\* a month on average from October 2025 to/);
+});
+
+test('a wallet isn’t known before its first payment, though it seems to have held nothing', async () => {
+  const home = await createHome();
+  await linkBank(home, 'Venmo', listPayments('2026-08-01'), { holds: 0 });
+  expect(await readPlans(home)).toMatchObject({ rent: 3300, groceries: 800 });
 });
 
 test('where a list for all accounts ends, the banks that have part of it go on', async () => {

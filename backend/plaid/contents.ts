@@ -16,9 +16,11 @@ import { workOutHistory } from '../accounts/dailyBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay, stampAfter } from '../frame/dates.ts';
 import type { Row } from '../frame/tables.ts';
+import { listCovered } from '../transactions/wallets.ts';
 import { toBalance } from './accountTypes.ts';
 import { toBankTransaction, tradeToBankTransaction, type Accounts } from './bankTransactions.ts';
 import { findOrigination, readTerms, type Terms } from './debts.ts';
+import { takeInPastOfWallet } from './earlierBalances.ts';
 import { takeInHoldings } from './holdings.ts';
 import type { Linked } from './linkedAccounts.ts';
 import { isAllTold, WAITING_ENDS_AFTER_MS, type News } from './news.ts';
@@ -59,7 +61,7 @@ async function findLate(scope: Scope, accountId: string, changeCents: number, si
 
 /** What was known of an account before the bank's latest answer. */
 interface Known {
-  /** The first day of which the bank hadn't told anything, or the first one of a new account. */
+  /** The first day of which the bank hadn't told anything, or the first one of a new account that is no wallet. */
   since: string;
   isNew: boolean;
   movesBefore: DailyCents;
@@ -148,6 +150,7 @@ async function takeInBalances(
   const { reachedAt } = news;
   // The transactions since then come later.
   const reachedOn = reachedAt && !isLongAgo(scope, reachedAt) ? scope.dayOf(reachedAt) : undefined;
+  const covered = await listCovered(scope);
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
     const told = news.accounts.find(({ account_id }) => account_id === plaidId)!;
@@ -181,12 +184,15 @@ async function takeInBalances(
         (added.has(account.id) || !item.hasHistory);
       // Without what has moved it, a balance says nothing of the days before.
       const next = news.failures.transactions ? scope.today() : shiftDay(knownUntil, { days: 1 });
+      const openingDay = isNew ? await findOpeningDay(scope, account.id) : undefined;
+      const isCovered = covered.has(account.id);
       const known = {
-        since: isNew ? await findOpeningDay(scope, account.id) : notAfterToday(scope, next),
+        since: openingDay && !isCovered ? openingDay : notAfterToday(scope, next),
         isNew,
         movesBefore: movesBefore.get(account.id) ?? new Map<number, number>(),
       };
       isAnyEmptied = (await takeInBalance(scope, account.id, cents, known)) || isAnyEmptied;
+      if (openingDay && isCovered) await takeInPastOfWallet(scope, account, openingDay);
     }
     await markBalanceUpdated(scope, account.id, lastReachedAt);
   }

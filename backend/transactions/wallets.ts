@@ -24,6 +24,17 @@ export async function listWallets(scope: Scope) {
 
 export type Wallets = Awaited<ReturnType<typeof listWallets>>;
 
+/**
+ * Lists the ids of the linked wallets whose payments a bank or a card may have covered, which a wallet doesn't say. Savings at such a
+ * service only pay what they have.
+ */
+export const listCovered = async (scope: Scope) =>
+  new Set(
+    [...(await listWallets(scope)).values()].flatMap(({ id, isManual, subtype }) =>
+      isManual || subtype === 'savings' ? [] : id,
+    ),
+  );
+
 /** Leaves out what people have noted in a wallet's text, after a quotation mark: `Ann Lee "soccer fees"` */
 export const leaveOutNote = (wallets: Wallets, { id }: Account, text: string) =>
   wallets.has(id) ? text.split(/["“”]/, 1)[0]!.trim() : text;

@@ -19,4 +19,5 @@ export const migrations = {
   'exceptions, goals and bills': runSteps,
   'moves within the household': runSteps,
   'wallets and equal transfers': runSteps,
+  'what wallets held': runSteps,
 };
