@@ -1,3 +1,4 @@
+import { shiftDay } from '../frame/dates.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { importHistory, parseHistory, undoImport, uploadHistory } from '../testing/importFile.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
@@ -108,6 +109,20 @@ describe('a list for all accounts', () => {
     expect(await importHistory(server, home, list, intoNew('Bills'))).toMatchObject(counts);
   });
 
+  test('of bills, the latest first, may go back further than the banks', async () => {
+    const home = await createLedger(server);
+    await bringBanks(home);
+    await home.bring('CITY WATER 4471', -38, '2026-03-09');
+    const own = ['2026-03-02,Rent,Rent,-1450', '2026-03-09,Water,Water,-38'];
+    // The water costs something else each month.
+    const earlier = Array.from({ length: 10 }, (_, index) => shiftDay('2025-04-02', { months: index })).flatMap(
+      (day, index) => [`${day},Rent,Rent,-1450`, `${day},Water,Water,-${40 + index}`],
+    );
+    const list = ['Date,What,Category,Amount', ...[...earlier, ...own].reverse()].join('\n');
+    const counts = { newCount: earlier.length, knownCount: own.length };
+    expect(await importHistory(server, home, list, intoNew('Bills'))).toMatchObject(counts);
+  });
+
   test('in which nothing is new gives its categories to what nobody had sorted, and needs no account', async () => {
     const home = await createLedger(server);
     await bringBanks(home);
@@ -166,9 +181,11 @@ describe('a list for all accounts', () => {
 });
 
 test.each([
-  [['2026-03-08,Sitter,Child Care,-60', '2026-03-10,Bakery,Groceries,-6.50', '2026-03-17,Market,Groceries,-31']],
-  [['2026-03-08,Sitter,Child Care,-60', '2026-03-15,Sitter,Child Care,-60']],
-])('what is paid in cash is no withdrawal from the bank: %j', async (cash) => {
+  [['2026-03-08,Sitter,Child Care,-60', '2026-03-10,Bakery,Groceries,-6.50', '2026-03-17,Market,Groceries,-31'], 1],
+  [['2026-03-08,Sitter,Child Care,-60', '2026-03-15,Sitter,Child Care,-60'], 1],
+  // The last one costs what went to savings that day.
+  [['2026-03-08,Sitter,Child Care,-60', '2026-03-10,Bakery,Groceries,-6.50', '2026-03-13,Present,Gifts,-75'], 2],
+])('what is paid in cash is no withdrawal from the bank: %j', async (cash, knownCount) => {
   const home = await createLedger(server);
   await bringBanks(home);
   await home.bring('ATM WITHDRAWAL 0412', -60, '2026-03-09', { category: 'cash_and_atm' });
@@ -177,6 +194,6 @@ test.each([
   expect(await importHistory(server, home, list, intoNew('Cash'))).toMatchObject(all);
   // The account that somebody chooses for it may have each of them.
   const ofChecking = { accountId: home.accountId('checking') };
-  const rest = { newCount: cash.length - 1, knownCount: 1 };
+  const rest = { newCount: cash.length - knownCount, knownCount };
   expect(await importHistory(server, home, list, ofChecking)).toMatchObject(rest);
 });

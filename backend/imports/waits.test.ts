@@ -43,6 +43,31 @@ async function expectNoWait(work: () => Promise<unknown>) {
   expect(waitMs).toBeLessThan(MAX_WAIT_MS);
 }
 
+/** Sends the choices for a file, and waits until it has come so far or is gone. */
+async function parse(sessionKey: string | undefined, choices: object, status: string) {
+  await member.graphql(
+    'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
+    { input: { sessionKey, ...choices } },
+  );
+  await reach(sessionKey, status);
+}
+
+async function reach(id: string | undefined, status: string) {
+  for (;;) {
+    const { data } = await member.send<{ statementImport: { status: string } }>(
+      'query ($id: ID!) { statementImport(id: $id) { status } }',
+      { id },
+    );
+    if (data?.statementImport?.status === status || !data?.statementImport) return;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+}
+
+async function findAccountId() {
+  const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
+  return accounts[0]?.id;
+}
+
 const HEAD = 'Date,Description,Amount\n2026-03-13,Shop,-1.00\n';
 
 test.each([
@@ -69,26 +94,11 @@ const histories: Record<string, (file: string) => string[]> = {
 test.each(Object.entries(histories))(
   'nobody waits for %s that is imported, checked and taken back',
   async (_, write) => {
-    const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
+    const accountId = await findAccountId();
     await expectNoWait(async () => {
-      const reach = async (id: string | undefined, status: string) => {
-        for (;;) {
-          const { data } = await member.send<{ statementImport: { status: string } }>(
-            'query ($id: ID!) { statementImport(id: $id) { status } }',
-            { id },
-          );
-          if (data?.statementImport?.status === status || !data?.statementImport) return;
-          await new Promise((resolve) => setTimeout(resolve, 100));
-        }
-      };
       const bring = async (allowWarnings: boolean) => {
         const { body } = await upload(HEAD + write(allowWarnings ? 'a' : 'b').join('\n'));
-        const input = { sessionKey: body.session_key, accountId: accounts[0]?.id, allowWarnings };
-        await member.graphql(
-          'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
-          { input },
-        );
-        await reach(body.session_key, allowWarnings ? 'imported' : 'checked');
+        await parse(body.session_key, { accountId, allowWarnings }, allowWarnings ? 'imported' : 'checked');
         return body.session_key;
       };
       const id = await bring(true);
@@ -98,3 +108,16 @@ test.each(Object.entries(histories))(
     });
   },
 );
+
+test('nobody waits for a long list of cash that is compared with the accounts', async () => {
+  const write = (count: number, row: string) =>
+    Array.from({ length: count }, (_, index) => `20${10 + (index % 16)}-0${1 + (index % 9)}-1${index % 7},${row},-20`);
+  const machines = await upload(HEAD + write(500, 'ATM WITHDRAWAL').join('\n'));
+  await parse(machines.body.session_key, { accountId: await findAccountId(), allowWarnings: true }, 'imported');
+  const list = `Date,What,Category,Amount\n${'2001-03-04,Sitter,Child Care,-20\n'.repeat(ROWS)}`;
+  await expectNoWait(async () => {
+    const { body } = await upload(list + write(100, 'Sitter,Child Care').join('\n'));
+    const account = { name: 'Cash', type: 'depository', subtype: 'checking' };
+    await parse(body.session_key, { accountNameMapping: JSON.stringify({ '': account }) }, 'checked');
+  });
+});

@@ -24,7 +24,7 @@ const USUAL_DELAY = 3;
  * How many days may lie between a payment in a list that people keep and the bank's, as with a check for the rent. What
  * is paid each week would be taken for the last one from a week on.
  */
-const CASHED_WITHIN = 6;
+export const CASHED_WITHIN = 6;
 /** From how many cents on such a payment is known by its amount alone. */
 const MIN_TELLING_CENTS = 20_00;
 /** How many amounts two sources have to share, each once, before they show how much later one of them books. */
