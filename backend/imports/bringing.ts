@@ -31,6 +31,7 @@ import { learnMeanings } from './meanings.ts';
 import { markReferences, type MarkEntry } from './references.ts';
 import { sortKnown } from './sortingKnown.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
+import { nameTypedAhead } from './typedAhead.ts';
 import type { WholeEntry } from './upload.ts';
 
 /**
@@ -227,6 +228,7 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   );
   await pairArrival(transact, importId);
   await sortKnown(transact, importId);
+  await transact((scope) => nameTypedAhead(scope, known, mark));
   const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
     await showFilled(scope, await listMadeAccounts(scope, importId));

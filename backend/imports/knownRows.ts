@@ -20,6 +20,7 @@ const selectKnown = (...page: Parameters<typeof selectEntries>) =>
     .innerJoin('transaction', 'transaction.id', 'knownId')
     .innerJoin('account', 'account.id', 'accountId')
     .select(['transaction.id', 'accountId', 'isAsset', 'merchantId', 'transaction.statement', 'arrivalId'])
+    .select('fileImportRow.formerMerchantId')
     .select(({ eb, exists, or, selectFrom }) =>
       or([
         eb('isRecurring', '=', true),
@@ -30,6 +31,14 @@ const selectKnown = (...page: Parameters<typeof selectEntries>) =>
             .where('reviewStatus', '!=', 'dismissed'),
         ),
       ]).as('paysBill'),
+    )
+    // What pays no bill yet. It is in the balance since somebody typed it in, or from its own day on if that was earlier.
+    .select(({ and, eb, ref }) =>
+      and([
+        eb('transaction.isManual', '=', true),
+        eb('isRecurring', '=', false),
+        eb('inBalanceFrom', '<', ref('transaction.date')),
+      ]).as('isTypedAhead'),
     );
 
 type Row = Awaited<ReturnType<ReturnType<typeof selectKnown>['execute']>>[number];

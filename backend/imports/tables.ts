@@ -57,6 +57,8 @@ declare module '../frame/tables.ts' {
       knownId: string | null;
       /** The category that such a transaction had before this file sorted it; null if it didn't. */
       formerCategoryId: string | null;
+      /** The merchant that it had before it got the name of its biller from this file; null if it didn't. */
+      formerMerchantId: string | null;
       /** Why the row doesn't come in, where it is no duplicate. */
       problem: string | null;
       /** Whether that is no fault of the file, as with a balance among transactions. */
@@ -187,4 +189,5 @@ export const migrations = {
         from household where id is not null;
   `,
   formerCategories: 'alter table fileImportRow add column formerCategoryId text;',
+  formerMerchants: 'alter table fileImportRow add column formerMerchantId text;',
 };

@@ -12,6 +12,7 @@ import { listMadeAccounts, removeSomeMade } from './made.ts';
 import { hideMadeMerchants, noteGivenMerchants } from './madeMerchants.ts';
 import { giveBackSorted } from './sortingKnown.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
+import { giveBackTypedAhead } from './typedAhead.ts';
 
 /** Whether anything but this file has come to use an account that it made. */
 async function isInUse({ db }: Scope, accountId: string, importId: string) {
@@ -54,6 +55,8 @@ async function clear(scope: Scope, importId: string, lines: readonly number[]) {
  * that it made and that nothing else uses.
  */
 export async function undo(transact: Transact<JobScope>, importId: string) {
+  // As long as their biller has other payments, its bill stays there.
+  await transact((scope) => giveBackTypedAhead(scope, importId));
   await transact((scope) => hide(scope, importId));
   await inSteps(
     transact,

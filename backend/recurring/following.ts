@@ -63,7 +63,8 @@ export const following = {
     const isChoice = cause === 'byHand' && changes.isRecurring !== undefined;
     if (isChoice) await noteChoices(scope, ids);
     if (isChoice && !changes.isRecurring) await dismissDenied(scope, ids);
-    if (changes.merchantId) {
+    // A bill stays where it is when a file is taken back that had named its payments.
+    if (changes.merchantId && cause !== 'firstImport') {
       // A rule may have taken them back to the merchant that their bank names. `claimPayments` itself also sets the
       // given name.
       const isByRule = cause === 'refresh' && !changes.givenNameKey;

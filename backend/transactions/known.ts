@@ -10,6 +10,8 @@ export interface Booking {
   cents: number;
   /** Its text from a bank or a file; absent where somebody typed it in, who may have called it anything. */
   words?: string;
+  /** What it is called where somebody typed it in. */
+  typedName?: string;
   /** The file that has this text, where several files have brought an account's transactions. */
   source?: string;
   /** Who tells of it: a bank, or people who have sorted it themselves. Absent where both do, or nobody can say. */
@@ -292,12 +294,17 @@ function* search(rows: readonly Booking[], bookings: readonly Booking[]): Genera
     bookings.some(createOtherTellerTest(rows)) ? SHARE_IN_OWN_LIST : SHARE_OF_ONE_ACCOUNT,
   );
   const anyDelay = [-LONGEST_DELAY, LONGEST_DELAY] as const;
+  const delays = findDelays(pairs);
+  // Of several that people typed in, the name chooses.
+  yield* match(
+    delays,
+    ({ words }, { typedName }) => words !== undefined && typedName !== undefined && shareName(typedName, words),
+  );
   if (accounts === 'two') {
     yield* match(anyDelay, isTyped);
     return found;
   }
 
-  const delays = findDelays(pairs);
   const [least, most] = delays;
   // A file that goes on after the bank's last one shares no days with it that could tell.
   const toKey = accounts === 'unknown' ? toLastingWords : (text: string) => text;

@@ -5,6 +5,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import { createMerchantRecognizer } from '../merchants/told.ts';
+import { hasArrived } from './filters.ts';
 import { shareName } from './known.ts';
 import { isAmongCents } from './pairs.ts';
 
@@ -73,9 +74,21 @@ export function matchTyped<E extends Entry, T extends Typed>(
   return found;
 }
 
-/**
- * Finds which of an account's entries pay bills, with their merchants: those whose transactions are mostly recurring.
- */
+/** Finds which of these merchants have bills: those whose transactions are mostly recurring. */
+export async function findBillers(scope: Scope, merchantIds: readonly string[]) {
+  const billers = await scope.db
+    .selectFrom('transaction')
+    .select('merchantId')
+    .where(isAmong('merchantId', merchantIds))
+    .where('parentId', 'is', null)
+    .where(hasArrived)
+    .groupBy('merchantId')
+    .having(sql<SqlBool>`avg(isRecurring) > 0.5`)
+    .execute();
+  return new Set(billers.map(({ merchantId }) => merchantId));
+}
+
+/** Finds which of an account's entries pay bills, with their merchants. */
 async function findBills<E extends Entry>(scope: Scope, accountId: string, entries: readonly E[]) {
   const toLine = (entry: E) => ({ ...entry, accountId });
   const recognize = await createMerchantRecognizer(scope, entries.map(toLine));
@@ -84,15 +97,7 @@ async function findBills<E extends Entry>(scope: Scope, accountId: string, entri
     const merchant = await recognize(toLine(entry));
     if (merchant) merchants.set(entry, merchant.id);
   }
-  const billers = await scope.db
-    .selectFrom('transaction')
-    .select('merchantId')
-    .where(isAmong('merchantId', [...merchants.values()]))
-    .where('parentId', 'is', null)
-    .groupBy('merchantId')
-    .having(sql<SqlBool>`avg(isRecurring) > 0.5`)
-    .execute();
-  const billerIds = new Set(billers.map(({ merchantId }) => merchantId));
+  const billerIds = await findBillers(scope, [...merchants.values()]);
   return new Map([...merchants].filter(([, merchantId]) => billerIds.has(merchantId)));
 }
 
