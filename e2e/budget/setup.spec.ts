@@ -135,6 +135,18 @@ test('the budgeting system is switched once the server agrees, and the flexible 
   await expect(planned(page, 'Flexible')).toBeHidden();
 });
 
+test('a flexible budget can be returned to from its settings', async ({ app, page }) => {
+  await app.graphql('mutation { updateBudgetSettings(input: { budgetSystem: "fixed_and_flex" }) { budgetSystem } }');
+  await app.open('/budget');
+  // The settings take a moment to fade out. What goes wrong then shows when they are opened again.
+  for (let visit = 0; visit < 2; visit++) {
+    await button(page, 'Budget settings').click();
+    await expect(radio(page, 'Flex Budget')).toBeChecked();
+    await button(page, 'Close').click();
+  }
+  await expect(planned(page, 'Flexible')).toBeVisible();
+});
+
 interface Category {
   id: string;
   name: string;
