@@ -18,6 +18,7 @@ export async function readUserRecord(
     .where('id', '=', sessionId)
     .executeTakeFirstOrThrow();
 
+  const isEmployee = isSupportStaff({ services }, user);
   return {
     id: user.id,
     external_id: user.externalId,
@@ -38,9 +39,9 @@ export async function readUserRecord(
     has_completed_onboarding: household.hasCompletedOnboarding,
     other_info: {
       is_superuser: isSuperuser({ services }, user, household),
-      is_employee: isSupportStaff({ services }, user),
+      is_employee: isEmployee,
     },
-    split_attributes: {},
+    split_attributes: isEmployee ? { is_employee: true } : {},
   };
 }
 

@@ -7,7 +7,7 @@ import { runInThisContext } from 'node:vm';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Image } from 'expo-image';
 import { createElement, type ComponentType } from 'react';
-import { AppRegistry, NativeModules, Platform } from 'react-native';
+import { AppRegistry, DevSettings, NativeModules, Platform } from 'react-native';
 import { TEST_IDS } from '@common/constants/testIds';
 
 // What the phone itself would answer.
@@ -108,7 +108,9 @@ test('a home-screen widget is drawn without starting the app', async () => {
 test('the whole app starts, signs in and opens every tab', async () => {
   await render(createElement(Root));
 
-  await fireEvent.press((await screen.findAllByText('Sign in'))[0]!);
+  const signInButtons = await screen.findAllByText('Sign in');
+  expect(DevSettings.addMenuItem).toHaveBeenCalledWith('Quorvan Debug', expect.any(Function));
+  await fireEvent.press(signInButtons[0]!);
   await fireEvent.changeText(await screen.findByLabelText('Email'), 'alex@example.com');
   await fireEvent.changeText(screen.getByLabelText('Password'), PASSWORD);
   await fireEvent.press(screen.getByTestId(TEST_IDS.LOGIN.SIGN_IN_BUTTON));

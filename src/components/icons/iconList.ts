@@ -17,7 +17,7 @@ export const feather = names(`
 
 export const lucide = names(`
   arrow-left-right arrow-up-down banknote bitcoin building calculator car chart-line chevrons-up-down coins gem
-  grip-vertical landmark lightbulb list-checks merge palette piggy-bank receipt sheet sparkle sparkles split store
+  grip-vertical landmark lightbulb list-checks merge palette piggy-bank pin receipt sheet sparkle sparkles split store
   unlink wallet
 `);
 

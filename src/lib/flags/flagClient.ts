@@ -2,7 +2,7 @@ import { isEqual, memoize, noop } from 'es-toolkit';
 
 import { storage } from '@/platform/storage';
 
-import { fetchTreatments, openTreatmentStream, readTreatments, type Treatments } from './flagService';
+import { fetchTreatments, onNewAttributes, openTreatmentStream, readTreatments, type Treatments } from './flagService';
 import { type FlagSnapshot, INITIAL_SNAPSHOT } from './SplitContext';
 
 const READY_TIMEOUT_MS = 10_000;
@@ -84,12 +84,19 @@ export function createFlagClient(key: string) {
     const timeout = setTimeout(() => {
       if (snapshot.status === 'initializing') update({ status: 'timedOut', treatments: {} });
     }, READY_TIMEOUT_MS);
-    const stopFollowing = followTreatments(key, (treatments) => {
-      update({ status: 'ready', treatments });
-      storage.setItem(storageKey, JSON.stringify({ flags: treatments })).catch(noop);
+    const follow = () =>
+      followTreatments(key, (treatments) => {
+        update({ status: 'ready', treatments });
+        storage.setItem(storageKey, JSON.stringify({ flags: treatments })).catch(noop);
+      });
+    let stopFollowing = follow();
+    const stopWatching = onNewAttributes(() => {
+      stopFollowing();
+      stopFollowing = follow();
     });
     stop = () => {
       clearTimeout(timeout);
+      stopWatching();
       stopFollowing();
     };
   }

@@ -1,3 +1,4 @@
+import { createSelector } from '@reduxjs/toolkit';
 import { pick } from 'es-toolkit';
 
 import { getDeviceUUID } from '@/lib/rest/deviceUUID';
@@ -14,11 +15,27 @@ export type Treatments = FlagSnapshot['treatments'];
 /** The service evaluates the flags. It knows the user by the key, so no personal attribute goes into an address. */
 const SENT_ATTRIBUTES = ['mobilePlatform', 'deviceType', 'version', 'is_employee'];
 
+const getSentAttributes = createSelector([getSplitAttributes], (attributes) =>
+  JSON.stringify(pick(attributes, SENT_ATTRIBUTES)),
+);
+
+/** Calls back whenever the service would be sent other attributes than before. Gives the function that ends it. */
+export function onNewAttributes(callback: () => void) {
+  const store = getStore();
+  let last = getSentAttributes(store.getState());
+  return store.subscribe(() => {
+    const next = getSentAttributes(store.getState());
+    if (next === last) return;
+    last = next;
+    callback();
+  });
+}
+
 async function getUrl(path: string, key: string) {
   const query = new URLSearchParams({
     key,
     device: await getDeviceUUID(),
-    attributes: JSON.stringify(pick(getSplitAttributes(getStore().getState()), SENT_ATTRIBUTES)),
+    attributes: getSentAttributes(getStore().getState()),
     ...(settings.flagClientKey && { clientKey: settings.flagClientKey }),
   });
   return `${settings.flagServiceUrl || `${getSession().apiUrl}/flags`}${path}?${query}`;

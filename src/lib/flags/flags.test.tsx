@@ -6,6 +6,7 @@ import { Provider } from 'react-redux';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
 import { settings } from '@/lib/settings';
 import { storage } from '@/platform/storage';
+import { setViewAsRegularUser } from '@/state/employee/slice';
 import { getStore } from '@/state/storeRef';
 import { login } from '@/state/user/slice';
 import { createTestStore } from '@test/createTestStore';
@@ -145,6 +146,21 @@ test("an employee's override holds over the service", async () => {
   stubFetch(() => ({ body: answer('off') }));
 
   expect((await renderFlag()).result.current.isOn).toBe(true);
+});
+
+test('an employee who views the app as a regular user gets the flags of one at once', async () => {
+  createTestStore({ user: { split_attributes: { is_employee: true } } });
+  stubFetch(({ url }) => {
+    const attributes = JSON.parse(new URL(url).searchParams.get('attributes') ?? '');
+    return { body: answer(attributes.is_employee ? 'on' : 'off') };
+  });
+  const { result } = await renderFlag();
+  expect(result.current.isOn).toBe(true);
+
+  await act(() => getStore().dispatch(setViewAsRegularUser(true)));
+  await passTime(1);
+  expect(result.current.isOff).toBe(true);
+  expect(sockets).toHaveLength(1);
 });
 
 test.each([

@@ -4,6 +4,8 @@ import { apiGroups } from '@/lib/rest/apiGroups';
 import { getApiUrl } from '@/state/appSettings/selectors';
 import { Common_GetActAsUserExternalIdDocument } from '@common/generated/graphql';
 import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
+import { DebugFeatureFlagScreen } from './flags/DebugFeatureFlagScreen';
+import { DebugFeatureFlagsScreen } from './flags/DebugFeatureFlagsScreen';
 import { DebugSettingsScreen } from './settings/DebugSettingsScreen';
 import { isAllowedEndpoint } from './settings/isAllowedEndpoint';
 import { changeActAsUser } from './settings/thunks';
@@ -121,4 +123,44 @@ describe('acting as a user', () => {
     await renderWithApp(<DebugSettingsScreen />);
     expect(screen.queryByText(/Act as/)).toBeNull();
   });
+});
+
+test('each switch changes what it says, and the budget’s set-up can be as the household is again', async () => {
+  const { store } = await renderWithApp(<DebugSettingsScreen />);
+  const initial = store.getState().employee;
+  for (const [name, field] of [
+    ['Empty state', 'forceEmptyState'],
+    ['View as regular user', 'viewAsRegularUser'],
+    ['Design system outlines', 'showQelOutlines'],
+    ['Demo mode', 'demoMode'],
+    ['Goals tour', 'showGoalsTour'],
+    ['Force refresh', 'forceRefreshEnabledStatus'],
+    ['Skip onboarding redirect', 'skipOnboardingLoggedInRedirect'],
+  ] as const) {
+    await userEvent.press(screen.getByRole('switch', { name }));
+    expect(store.getState().employee).toEqual({ ...initial, [field]: true });
+    await userEvent.press(screen.getByRole('switch', { name }));
+  }
+
+  for (const [choice, isNew] of [
+    ['As a new user', true],
+    ['As an existing user', false],
+    ['As the household is', undefined],
+  ] as const) {
+    await userEvent.press(screen.getByRole('button', { name: /^Budget set-up/ }));
+    await userEvent.press(screen.getByRole('radio', { name: choice }));
+    expect(store.getState().employee.planOnboardingUserIsNew).toBe(isNew);
+  }
+});
+
+test('a pinned flag stands first in the list, also one that the service doesn’t know', async () => {
+  const { store } = await renderWithApp(<DebugFeatureFlagScreen name="z-flag" />);
+  await userEvent.press(screen.getByRole('switch', { name: 'Pin' }));
+  await screen.unmount();
+
+  const { employee } = store.getState();
+  await renderWithApp(<DebugFeatureFlagsScreen />, {
+    state: { employee: { ...employee, featureFlagOverrides: { 'a-flag': 'on' } } },
+  });
+  expect(screen.getAllByText(/-flag$/).map(({ props }) => props.children)).toEqual(['z-flag', 'a-flag']);
 });

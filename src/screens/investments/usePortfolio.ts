@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { getForceEmptyState } from '@/state/employee/selectors';
 import { useSelector } from '@/state/hooks';
 import {
   getInvestmentFiltersForHistoricalPerformanceInput,
@@ -63,7 +64,8 @@ export function usePortfolio() {
   const accountsQuery = useQuery(GET_INVESTMENTS_ACCOUNTS, { variables: { filters: INVESTMENT_ACCOUNT_FILTERS } });
   const accounts = accountsQuery.data?.accounts.filter(({ deactivatedAt }) => !deactivatedAt);
   useForgetOtherAccounts(accounts);
-  const isEmpty = accounts?.every(({ holdingsCount }) => !holdingsCount) ?? false;
+  const isForcedEmpty = useSelector(getForceEmptyState);
+  const isEmpty = isForcedEmpty || (accounts?.every(({ holdingsCount }) => !holdingsCount) ?? false);
 
   const offer = useBenchmarks();
   const benchmarkHistory = useBenchmarkHistory(isEmpty);

@@ -2,6 +2,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
@@ -50,9 +51,10 @@ function Advice({ advice, hasAccounts }: { advice: ReturnType<typeof useAdvice>;
 /** Where the household could save on what it pays regularly, and what it has saved. */
 export function AdviceScreen() {
   const advice = useAdvice(AgenticSource.AdviceScreen);
-  const { hasAccounts = true, isLoadingInitialData: areAccountsLoading } = useHasAccounts();
+  const [isEmpty] = useShowEmptyState();
+  const { isLoadingInitialData: areAccountsLoading } = useHasAccounts();
   const { isLoading, isAiEnabled, error, reload } = advice;
-  const { screenError } = useScreenRetry({ error: isAiEnabled && hasAccounts && error, retryFn: reload });
+  const { screenError } = useScreenRetry({ error: isAiEnabled && !isEmpty && error, retryFn: reload });
   useReloadOn(['advice', 'recurring'], reload);
 
   return (
@@ -61,7 +63,7 @@ export function AdviceScreen() {
       {isLoading || areAccountsLoading ? (
         <PageSkeleton shape="overview" />
       ) : (
-        <Advice advice={advice} hasAccounts={hasAccounts} />
+        <Advice advice={advice} hasAccounts={!isEmpty} />
       )}
     </Screen>
   );

@@ -21,6 +21,7 @@ import { catalogueLayout } from '../catalogueLayout';
 import { DebugDeepLinksScreenRoute, DebugFeatureFlagsScreenRoute } from '../routes';
 import { ActAsUserRows } from './ActAsUserRows';
 import { EnvironmentRows } from './EnvironmentRows';
+import { TestingRows } from './TestingRows';
 import { useOpenMonthlyReview } from './useOpenMonthlyReview';
 import { useResetFinancialInsights } from './useResetFinancialInsights';
 import { useResetRecurring } from './useResetRecurring';
@@ -83,6 +84,7 @@ export function DebugSettingsScreen() {
           {__DEV__ && <SegwayLink title="Storybook" onPress={() => layer.showModal(catalogueLayout(theme))} />}
         </RowGroup>
         {isSignedIn && <HouseholdRows />}
+        <TestingRows />
       </PageBody>
     </Screen>
   );
