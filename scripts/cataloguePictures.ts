@@ -7,7 +7,7 @@ import { basename, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, type Browser } from '@playwright/test';
 import sirv from 'sirv';
-import { ILLUSTRATIONS } from '../backend/pictures/illustrations.ts';
+import { readIllustration } from '../backend/pictures/illustrations.ts';
 import { generate } from './generate.ts';
 import { findBrowser } from './lib/browser.ts';
 import { buildCatalogue, CATALOGUE_DIR } from './lib/build.ts';
@@ -41,8 +41,8 @@ async function serveCatalogue(): Promise<string> {
   const serveFile = sirv(CATALOGUE_DIR);
   const server = createServer((request, response) => {
     // The household server's drawings, which the app takes from its API.
-    const draw = ILLUSTRATIONS[basename(request.url ?? '', '.svg')];
-    if (draw) response.setHeader('content-type', 'image/svg+xml').end(draw());
+    const drawing = readIllustration(basename(request.url ?? ''));
+    if (drawing) response.setHeader('content-type', 'image/svg+xml').end(drawing);
     else serveFile(request, response);
   });
   server.listen(0, '127.0.0.1').unref();

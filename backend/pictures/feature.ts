@@ -3,15 +3,14 @@ import type { Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
 import { findDrawings, readDrawing } from './drawings.ts';
-import { ILLUSTRATIONS } from './illustrations.ts';
+import { readIllustration } from './illustrations.ts';
 import { pictureUrl, PICTURES_PATH } from './pictures.ts';
 
 const DEFAULT_PAGE_SIZE = 10;
 
 function sendPicture(_: Visit, { params }: RestRequest) {
-  const name = params.file?.replace(/\.svg$/, '') ?? '';
-  const illustration = Object.hasOwn(ILLUSTRATIONS, name) ? ILLUSTRATIONS[name]?.() : undefined;
-  const svg = illustration ?? readDrawing(name);
+  const { file = '' } = params;
+  const svg = readIllustration(file) ?? readDrawing(file.replace(/\.svg$/, ''));
   if (!svg) return json({ detail: 'This file could not be found.' }, 404);
   return new Response(svg, { headers: { 'content-type': 'image/svg+xml', 'cache-control': 'public, max-age=86400' } });
 }

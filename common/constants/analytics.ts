@@ -221,6 +221,9 @@ export const WalkthroughEventNames = {
   Skipped: 'Walkthrough Skipped',
 } as const;
 
+/** The walkthrough of the update from the earlier goals to savings goals. */
+export const GOALS_V3_ANALYTICS_IDENTIFIER = 'Goals Update';
+
 export const WeeklyRecapEventNames = { RecapReadyToastSent: 'Recap Ready Toast Sent' } as const;
 
 export const AndroidWidgetEventNames = {

@@ -1,16 +1,20 @@
-/** A part of the update from the earlier goals to savings goals, as its screens tell of it. */
-export interface GoalsUpdateFeature {
-  /** Names the illustration. */
-  fileName: string;
+import type { GoalDrawing } from '@common/rules/goalDrawings';
+
+/** What the screens of the update from the earlier goals to savings goals tell. */
+export interface GoalsUpdateText {
   header: string;
   description: string[];
   /** "bullet" shows the paragraphs as a list. */
   descriptionType?: 'bullet';
 }
 
+export interface GoalsUpdateFeature extends GoalsUpdateText {
+  fileName: GoalDrawing;
+}
+
 /** For a household that can make the update only on a computer. */
 export const getGoalsMigrationContinueOnWeb = (isBeta: boolean): GoalsUpdateFeature => ({
-  fileName: 'hero',
+  fileName: 'onComputer',
   header: isBeta ? 'Update to the Goals beta on your computer' : 'Update to the new experience on your computer',
   description: [
     `At the moment, updating to the ${isBeta ? 'beta' : 'new experience'} is only available on your computer via a web browser. Navigate to the goals page and look for the orange banner.`,
@@ -31,8 +35,7 @@ export const REQUIRED_MIGRATION = {
 };
 
 /** Told before the update: all else that hangs on the earlier goals goes along. */
-export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
-  fileName: 'hero',
+export const NOT_CARRIED_OVER: GoalsUpdateText = {
   header: 'What isn’t carried over',
   description: [
     'Goals that pay down a debt make way for the new Pay down tab.',
@@ -43,15 +46,14 @@ export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
   descriptionType: 'bullet',
 };
 
-export const GOALS_BETA_SECTION: GoalsUpdateFeature = {
-  fileName: 'hero',
+export const GOALS_BETA_SECTION: GoalsUpdateText = {
   header: 'Try it early',
   description: ['The new goals are still a beta. Some things may change, and we’d love to hear what you think.'],
 };
 
 export const SAVINGS_GOALS_FEATURES: GoalsUpdateFeature[] = [
   {
-    fileName: 'hero',
+    fileName: 'onTrack',
     header: 'Know whether you’re on track',
     description: ['Set a target and a date, and see what you need to put aside each month.'],
   },
@@ -64,7 +66,7 @@ export const SAVINGS_GOALS_FEATURES: GoalsUpdateFeature[] = [
 
 export const DEBT_PAYDOWN_FEATURES: GoalsUpdateFeature[] = [
   {
-    fileName: 'payDown',
+    fileName: 'debtFree',
     header: 'See when you’ll be debt-free',
     description: ['Compare ways to pay, and put the one you choose into your budget.'],
   },
@@ -84,19 +86,19 @@ export const GOALS_BETA_MIGRATION = {
 };
 
 export const getSavingsMigrationSaveUpIntro = (): GoalsUpdateFeature => ({
-  fileName: 'hero',
+  fileName: 'savingsGoals',
   header: 'Let’s look at your savings goals',
   description: ['Each of your goals is now a savings goal, with the same money in the same accounts.'],
 });
 
 export const getSavingsMigrationPayDownIntro = (): GoalsUpdateFeature => ({
-  fileName: 'payDown',
+  fileName: 'debts',
   header: 'Now for your debts',
   description: ['Tell us what you owe and at which rate.', 'We’ll work out when you will be debt-free.'],
 });
 
 export const getSavingsMigrationFinish = (): GoalsUpdateFeature => ({
-  fileName: 'hero',
+  fileName: 'allSet',
   header: 'You’re all set',
   description: ['Complete the upgrade to see your new goals.'],
 });

@@ -36,6 +36,16 @@ picture(
 );
 
 picture(
+  'goals-announcement',
+  async ({ app, page }) => {
+    await openGoals(app, page);
+    await card(page, 'A completely reimagined Goals').click();
+    await heading(page, 'Savings goals').waitFor();
+  },
+  HOUSEHOLD,
+);
+
+picture(
   'goals-update',
   async ({ app, page }) => {
     await openGoals(app, page);

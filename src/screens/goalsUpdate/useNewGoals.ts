@@ -3,11 +3,14 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 
-const GET_NEW_GOALS = gql(`
+export const GET_NEW_GOALS = gql(`
   query Mobile_GetNewSavingsGoals {
     savingsGoals {
       id
       name
+      type
+      status
+      archivedAt
       targetAmount
       targetDate
       plannedMonthlyContribution

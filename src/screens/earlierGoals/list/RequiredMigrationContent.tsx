@@ -23,7 +23,7 @@ export function RequiredMigrationContent() {
         <QelText color="secondary" className="text-center">
           {subtitle}
         </QelText>
-        <Illustration />
+        <Illustration name="hero" />
         <QelButton variant="primary" onPress={() => showModalByName('GoalsAnnouncementScreen')}>
           See what’s new
         </QelButton>

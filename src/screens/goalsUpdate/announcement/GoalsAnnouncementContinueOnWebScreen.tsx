@@ -6,7 +6,6 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getGoalsMigrationContinueOnWeb } from '@common/copy/goalsUpdate';
 import { FeatureItem } from '../components/FeatureItem';
-import { Illustration } from '@/screens/earlierGoals/components/Illustration';
 
 export function GoalsAnnouncementContinueOnWebScreen() {
   const { pop, dismissModal } = useNavigation();
@@ -18,7 +17,6 @@ export function GoalsAnnouncementContinueOnWebScreen() {
         right={{ icon: 'x', onPress: () => dismissModal() }}
       />
       <PageBody>
-        <Illustration />
         <FeatureItem {...getGoalsMigrationContinueOnWeb(isBeta)} />
       </PageBody>
       <PageFooter>

@@ -16,6 +16,7 @@ import {
   REQUIRED_MIGRATION,
   SAVINGS_GOALS_FEATURES,
   type GoalsUpdateFeature,
+  type GoalsUpdateText,
 } from '@common/copy/goalsUpdate';
 import { FeatureItem } from '../components/FeatureItem';
 import { Illustration } from '@/screens/earlierGoals/components/Illustration';
@@ -25,7 +26,7 @@ import { useGoalsMigrationFlow } from '../useGoalsMigrationFlow';
 interface SectionProps {
   badge: string;
   title?: string;
-  features: GoalsUpdateFeature[];
+  features: (GoalsUpdateFeature | GoalsUpdateText)[];
 }
 
 const Section = ({ badge, title, features }: SectionProps) => (
@@ -82,7 +83,7 @@ export function GoalsAnnouncementScreen() {
           title={requiresMigration ? whatsNew.title : `${gateCard.title} ${gateCard.titleAccent}`}
           subtitle={whatsNew.subtitle}
         />
-        {!requiresMigration && <Illustration />}
+        {!requiresMigration && <Illustration name="hero" />}
         {isBeta && <Section badge="Beta" features={[GOALS_BETA_SECTION]} />}
         <Section badge="What's new" title="Savings goals" features={SAVINGS_GOALS_FEATURES} />
         <Section badge="What's new" title="Debt pay down" features={DEBT_PAYDOWN_FEATURES} />

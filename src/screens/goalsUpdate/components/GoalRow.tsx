@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
@@ -8,10 +9,11 @@ import type { GoalPicture } from '@common/lib/savingsGoals/goalImageUri';
 interface Props {
   goal: GoalPicture & { name: string };
   detail: string;
+  pill?: ReactNode;
   onPress: () => void;
 }
 
-export const GoalRow = ({ goal, detail, onPress }: Props) => (
+export const GoalRow = ({ goal, detail, pill, onPress }: Props) => (
   <QelPressable
     onPress={onPress}
     className="flex-row items-center gap-sm rounded-lg bg-background-primary p-default shadow-sm active:bg-background-primary-hover"
@@ -25,6 +27,7 @@ export const GoalRow = ({ goal, detail, onPress }: Props) => (
         {detail}
       </QelText>
     </View>
+    {pill}
     <Icon name="chevron-right" size={16} color="content.secondary" />
   </QelPressable>
 );

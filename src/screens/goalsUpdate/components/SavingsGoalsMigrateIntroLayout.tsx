@@ -34,7 +34,7 @@ export function SavingsGoalsMigrateIntroLayout({
         <NavBar left={{ icon: 'arrow-left', onPress: onGoBack }} right={onExit && { text: 'Exit', onPress: onExit }} />
         <PageBody>
           <OnboardingHeader centered title={copy.header} subtitle={copy.description.join(' ')} />
-          <Illustration />
+          <Illustration name={copy.fileName} />
         </PageBody>
         <PageFooter>
           <QelButton variant="primary" size="lg" isLoading={isPending} onPress={onContinue}>

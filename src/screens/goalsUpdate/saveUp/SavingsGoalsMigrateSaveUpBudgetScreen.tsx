@@ -1,7 +1,10 @@
 import { useNavigation } from '@/navigation/useNavigation';
 import { SavingsGoalsMigrateBudgetGoalScreenRoute } from '@/screens/savingsGoals/routes';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { StatusPill } from '@/screens/savingsGoals/shared/SavingsGoalStatusPill';
 import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
+import { getSavingsGoalStatusInfo } from '@common/lib/savingsGoals/statusInfo';
 import { GoalRow } from '../components/GoalRow';
 import { StepFrame } from '../components/StepFrame';
 import { SavingsGoalsMigrateFinishScreenRoute, SavingsGoalsMigratePayDownIntroScreenRoute } from '../routes';
@@ -11,6 +14,7 @@ import { useNewGoals } from '../useNewGoals';
 export function SavingsGoalsMigrateSaveUpBudgetScreen() {
   const { push, showModal } = useNavigation();
   const { hasDebtAccounts } = useLegacyGoalsState();
+  const { isGrowthRatesFlagOn: isGrowthRatesEnabled } = useSavingsGoalsFeatureStatus();
   const { goals, isLoading } = useNewGoals();
   return (
     <StepFrame
@@ -26,6 +30,7 @@ export function SavingsGoalsMigrateSaveUpBudgetScreen() {
           key={goal.id}
           goal={goal}
           detail={`${formatCurrencyNoCents(goal.plannedMonthlyContribution)} / mo.`}
+          pill={<StatusPill status={getSavingsGoalStatusInfo(goal, { isGrowthRatesEnabled })} />}
           onPress={() => showModal(SavingsGoalsMigrateBudgetGoalScreenRoute, { goalId: goal.id })}
         />
       ))}

@@ -21,7 +21,7 @@ import { SavingsGoalPlannedContributionInputs } from '../components/SavingsGoalP
 import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
 import { useSavingsGoalsBudgetContributions } from '../components/useSavingsGoalsBudgetContributions';
 import { AddSavingsGoalSuccessScreenRoute } from '../routes';
-import { AddGoalStep } from './AddGoalStep';
+import { AddGoalStep, GOAL_CARD_SKELETON } from './AddGoalStep';
 
 const sumRecommended = (contributions: readonly PlannedContribution[]) =>
   sumCurrencyAmounts(contributions.map(({ recommendedAmount }) => recommendedAmount));
@@ -129,5 +129,7 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
 
 /** The fourth step of adding a goal: its share of the budget. */
 export const AddSavingsGoalBudgetScreen = ({ goalId }: { goalId: string }) => (
-  <AddGoalStep goalId={goalId}>{(goal, refetch) => <Plan goal={goal} refetchGoal={refetch} />}</AddGoalStep>
+  <AddGoalStep goalId={goalId} skeleton={GOAL_CARD_SKELETON}>
+    {(goal, refetch) => <Plan goal={goal} refetchGoal={refetch} />}
+  </AddGoalStep>
 );

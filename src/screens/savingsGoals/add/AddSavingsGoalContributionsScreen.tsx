@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelPlusIcon } from '@/components/qel/QelIcon';
@@ -29,7 +28,7 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import { getGoalAccountSections } from '@common/lib/savingsGoals/goalAccounts';
 import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
 import { AddSavingsGoalBudgetScreenRoute } from '../routes';
-import { AddGoalStep } from './AddGoalStep';
+import { AddGoalStep, GOAL_CARD_SKELETON } from './AddGoalStep';
 import { ContributionAccountCard } from './ContributionAccountCard';
 import {
   canFund,
@@ -164,8 +163,12 @@ export function AddSavingsGoalContributionsScreen({ goalId }: { goalId: string }
   });
   function renderContent(goal: GoalSummaryFieldsFragment) {
     if (screenError) return <ErrorScreen screenError={screenError} />;
-    if (!data) return <LoadingArea />;
+    if (!data) return GOAL_CARD_SKELETON;
     return <Contributions goal={goal} entries={data.goalAccountsForInitialContribution} />;
   }
-  return <AddGoalStep goalId={goalId}>{renderContent}</AddGoalStep>;
+  return (
+    <AddGoalStep goalId={goalId} skeleton={GOAL_CARD_SKELETON}>
+      {renderContent}
+    </AddGoalStep>
+  );
 }

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
+import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -12,6 +13,11 @@ import { isNotNil } from '@common/lib/guards';
 import { GoalSettingsScreenRoute } from '../routes';
 import { SavingsGoalProgressBar } from '../shared/SavingsGoalProgressBar';
 import { SavingsGoalStatusPill } from '../shared/SavingsGoalStatusPill';
+
+const CARD = 'rounded-lg bg-background-primary shadow-sm';
+const SUMMARY = 'flex-row gap-sm p-default';
+const LINE = 'flex-row justify-between gap-sm';
+const FOOTER = 'min-h-11 flex-row items-center gap-xs border-t border-divider-primary px-default py-xs';
 
 interface Props {
   goal: GoalSummaryFieldsFragment;
@@ -30,8 +36,8 @@ export function SavingsGoalPreviewCard({ goal, status, showEditTargetButton = fa
   const hasStatus = !!status && hasTargets && shouldShowPill;
 
   return (
-    <View className="rounded-lg bg-background-primary shadow-sm">
-      <View className="flex-row gap-sm p-default">
+    <View className={CARD}>
+      <View className={SUMMARY}>
         <GoalImage
           {...goal}
           size="medium"
@@ -39,13 +45,13 @@ export function SavingsGoalPreviewCard({ goal, status, showEditTargetButton = fa
           className="size-16 rounded-xs bg-background-secondary"
         />
         <View className="flex-1 justify-center gap-2xs">
-          <View className="flex-row justify-between gap-sm">
+          <View className={LINE}>
             <QelText weight="medium" numberOfLines={2} className="shrink">
               {goal.name}
             </QelText>
             <QelText className="tabular-nums">{formatCurrency(goal.netContribution)}</QelText>
           </View>
-          <View className="flex-row justify-between gap-sm">
+          <View className={LINE}>
             <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
               {targetDate ? isoDateToAbbreviatedMonthAndFullYear(targetDate) : 'No target date'}
             </QelText>
@@ -57,7 +63,7 @@ export function SavingsGoalPreviewCard({ goal, status, showEditTargetButton = fa
         </View>
       </View>
       {(hasStatus || showEditTargetButton) && (
-        <View className="min-h-11 flex-row items-center gap-xs border-t border-divider-primary px-default py-xs">
+        <View className={FOOTER}>
           {hasStatus && (
             <>
               <QelText size="sm">Goal status</QelText>
@@ -81,3 +87,26 @@ export function SavingsGoalPreviewCard({ goal, status, showEditTargetButton = fa
     </View>
   );
 }
+
+/** Holds the card's room, with its link, while the goal loads. */
+export const SavingsGoalPreviewCardSkeleton = () => (
+  <View role="progressbar" aria-label="Loading" className={CARD}>
+    <View className={SUMMARY}>
+      <QelSkeleton className="size-16 rounded-xs" />
+      <View className="flex-1 justify-center gap-xs">
+        <View className={LINE}>
+          <QelSkeleton className="h-4.5 w-22.5 rounded-sm" />
+          <QelSkeleton className="h-4.5 w-12.5 rounded-sm" />
+        </View>
+        <View className={LINE}>
+          <QelSkeleton className="h-4 w-18.75 rounded-sm" />
+          <QelSkeleton className="h-4 w-15 rounded-sm" />
+        </View>
+        <QelSkeleton className="h-2.5 rounded-full" />
+      </View>
+    </View>
+    <View className={FOOTER}>
+      <QelSkeleton className="ml-auto h-3.5 w-22.5 rounded-sm" />
+    </View>
+  </View>
+);

@@ -1,7 +1,6 @@
 import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { RefreshControl, View } from 'react-native';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -11,13 +10,15 @@ import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { AddSavingsGoalSelectScreenRoute } from '../routes';
 import { GoalsInAppFeedbackOverlayPlaceholder } from './GoalsInAppFeedbackOverlay';
-import { GoalTiles } from './GoalTiles';
+import { GoalTiles, GoalTilesSkeleton } from './GoalTiles';
 import { GoalsLegalDisclaimer } from './GoalsLegalDisclaimer';
 import { ActiveGoalsSectionHeader, ArchivedGoalsSectionHeader } from './GoalSectionHeaders';
-import { SavingsGoalsAllocationCard } from './SavingsGoalsAllocationCard';
+import { SavingsGoalAllocationCardSkeleton, SavingsGoalsAllocationCard } from './SavingsGoalsAllocationCard';
 import { SavingsGoalsEmptyState } from './SavingsGoalsEmptyState';
 import { useNewGoalInView } from './useNewGoalInView';
 import { useSaveUpGoals } from './useSaveUpGoals';
+
+const COLUMN = 'gap-sm px-gutter pt-2xs pb-lg';
 
 /** The goals that the household saves up for. */
 export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
@@ -32,11 +33,20 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   const isSpendingWaiting = !!allocations?.some(({ account }) => (account.balanceNeedingReconciliation ?? 0) > 0);
 
   if (screenError) return <ErrorScreen screenError={screenError} />;
-  if (isLoading) return <LoadingArea />;
+  if (isLoading) {
+    return (
+      <View className="flex-1 overflow-hidden">
+        <View className={COLUMN} style={PAGE_COLUMN}>
+          <SavingsGoalAllocationCardSkeleton />
+          <GoalTilesSkeleton />
+        </View>
+      </View>
+    );
+  }
   return (
     <ScrollView
       ref={scrollView}
-      contentContainerClassName="gap-sm px-gutter pt-2xs pb-lg"
+      contentContainerClassName={COLUMN}
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
     >

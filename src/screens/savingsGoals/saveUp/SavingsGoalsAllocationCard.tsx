@@ -2,6 +2,7 @@ import { orderBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Skeleton } from '@/components/kit/feedback/Skeleton';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { Icon } from '@/components/kit/media/Icon';
 import { Currency } from '@/components/kit/text/Currency';
@@ -12,7 +13,9 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { TooltipModalRoute } from '@/components/routes';
 import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
+import { cn } from '@/theme/classNames';
 import { resolveColor } from '@/theme/colors';
+import { Font } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { SavingsGoalsEventNames } from '@common/constants/analytics';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
@@ -21,6 +24,9 @@ import { pluralize } from '@common/lib/pluralize';
 import { getAccountAllocationState, getAmountBackgroundColor, getAmountColor } from '@common/lib/savingsGoals/amounts';
 import { EditGoalAccountsScreenRoute, GoalAllocationScreenRoute } from '../routes';
 import { AccountAllocationRow, type AccountAllocation } from './AccountAllocationRow';
+
+const CARD = 'overflow-hidden rounded-lg bg-background-primary shadow-sm';
+const HEADER = 'flex-row items-center justify-between gap-sm p-default';
 
 /** How much of the goal accounts' money is still free for goals, and for each account where the rest went. */
 export function SavingsGoalsAllocationCard({ allocations }: { allocations: readonly AccountAllocation[] }) {
@@ -50,14 +56,14 @@ export function SavingsGoalsAllocationCard({ allocations }: { allocations: reado
   }
 
   return (
-    <View className="overflow-hidden rounded-lg bg-background-primary shadow-sm">
+    <View className={CARD}>
       {/* Keyboards and screen readers get the chevron, so that the header may hold the explanation's button. */}
       <QelPressable
         role="none"
         accessible={false}
         tabIndex={-1}
         onPress={toggle}
-        className="flex-row items-center justify-between gap-sm p-default"
+        className={HEADER}
         style={{ backgroundColor: resolveColor(getAmountBackgroundColor(total), theme) }}
       >
         <View className="shrink">
@@ -106,3 +112,18 @@ export function SavingsGoalsAllocationCard({ allocations }: { allocations: reado
     </View>
   );
 }
+
+const HEADER_HEIGHT = Font.xxlarge.lineHeight + Font.small.lineHeight;
+const LINE = { width: 150, backgroundColor: 'background.secondaryHover', shimmerColor: 'background.tertiary' } as const;
+
+/** Holds the collapsed card's room while the tab loads. */
+export const SavingsGoalAllocationCardSkeleton = () => (
+  <View role="progressbar" aria-label="Loading" className={CARD}>
+    <View className={cn(HEADER, 'bg-background-secondary')}>
+      <View className="justify-evenly" style={{ height: HEADER_HEIGHT }}>
+        <Skeleton {...LINE} height={Font.jumbo.fontSize} />
+        <Skeleton {...LINE} height={Font.small.fontSize} />
+      </View>
+    </View>
+  </View>
+);

@@ -3,17 +3,18 @@ import { Pill } from '@/components/kit/feedback/Pill';
 import { useSavingsGoalStatusInfo } from './useSavingsGoalStatusInfo';
 import { useTheme } from '@/theme/useTheme';
 
+type StatusInfo = ReturnType<typeof useSavingsGoalStatusInfo>;
+
 interface Props {
-  goal: Parameters<typeof useSavingsGoalStatusInfo>[0];
+  status: StatusInfo;
   /** Sets it off from a picture below. */
   hasBorder?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /** The word for how a goal is doing. A goal without a known status has none. */
-export function SavingsGoalStatusPill({ goal, hasBorder = false, style }: Props) {
+export function StatusPill({ status, hasBorder = false, style }: Props) {
   const { white } = useTheme().variables.color.border;
-  const status = useSavingsGoalStatusInfo(goal);
   if (!status.shouldShowPill) return null;
   return (
     <Pill
@@ -29,5 +30,11 @@ export function SavingsGoalStatusPill({ goal, hasBorder = false, style }: Props)
     </Pill>
   );
 }
+
+type GoalProps = Omit<Props, 'status'> & { goal: Parameters<typeof useSavingsGoalStatusInfo>[0] };
+
+export const SavingsGoalStatusPill = ({ goal, ...look }: GoalProps) => (
+  <StatusPill status={useSavingsGoalStatusInfo(goal)} {...look} />
+);
 
 const styles = StyleSheet.create({ border: { borderWidth: 1 } });

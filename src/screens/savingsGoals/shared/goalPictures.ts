@@ -4,6 +4,7 @@ import { getSession } from '@/lib/rest/session';
 import { newPalette } from '@/theme/palettes';
 import { rgba } from '@/theme/colors';
 import { getSavingsGoalImageUri } from '@common/lib/savingsGoals/goalImageUri';
+import type { GoalDrawingFile } from '@common/rules/goalDrawings';
 
 const [INK] = newPalette.gray12;
 
@@ -15,10 +16,11 @@ export const GOAL_IMAGE_GRADIENT_COLORS_ARCHIVED = ['rgba(255, 255, 255, 0.51)',
 export const SAVINGS_GOALS_EMPTY_STATE_IMAGES = {
   light: { hero: 'goals-hero-light.svg' },
   dark: { hero: 'goals-hero-dark.svg' },
-};
+} as const;
 
 /** The address of one of the server's drawings. */
-export const resolveGoalsAssetUrl = (fileName: string) => resolveUrl(getSession().apiUrl, `/pictures/${fileName}`);
+export const resolveGoalsAssetUrl = (fileName: GoalDrawingFile) =>
+  resolveUrl(getSession().apiUrl, `/pictures/${fileName}`);
 
 /** `getSavingsGoalImageUri` for this app. A picture kept as a path is found wherever the server is now. */
 export function getGoalImageUri(picture: Parameters<typeof getSavingsGoalImageUri>[0]) {
