@@ -37,7 +37,7 @@ const UNDELIVERED = markup`<p>Mails go out through your mail server. Those that 
 const elsewherePage = () =>
   page(
     "The mailbox can't be opened here",
-    markup`<p>This server's mails stay on the machine that runs it. Read them there, at the whole address that it printed
+    markup`<p>It stays on the machine that runs this server. Open it there, at the whole address that the server printed
       when it started.</p>`,
     { status: 404 },
   );

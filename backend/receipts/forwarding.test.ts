@@ -1,7 +1,10 @@
+import type { Services } from '../frame/context.ts';
 import { MINUTE_MS } from '../frame/dates.ts';
+import { readSettings } from '../settings.ts';
 import type { Client } from '../testing/client.ts';
 import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { forwardingForm } from './forwarding.ts';
 
 const server = setUpTestServer();
 
@@ -63,6 +66,15 @@ test('the mailbox page takes a forwarded receipt from a member and from a verifi
   expect((await forward('shop.mails@example.com'))[0]).toBe(200);
   expect((await forward('shop.mails@example.com', ' '))[0]).toBe(400);
   expect(await listReceipts(home)).toEqual([read, read]);
+});
+
+test('the form names an address only where its mail arrives, and else says that none does', () => {
+  const describe = (address?: string) =>
+    forwardingForm({ settings: readSettings({ QUORVAN_RECEIPT_ADDRESS: address }, '/') } as Services).text;
+  expect(describe()).toContain('receives no mail');
+  expect(describe()).not.toContain('receipts@');
+  expect(describe('receipts@home.example')).toContain('mailed to receipts@home.example');
+  expect(describe('receipts@home.example')).not.toContain('receives no mail');
 });
 
 test('a code has six digits and lasts for ten minutes and five tries', async () => {

@@ -17,8 +17,11 @@ export const forwardingForm = ({ settings }: Services) => markup`
   <article aria-label="Forward a receipt">
     <details>
       <summary><strong>Forward a receipt</strong></summary>
-      <p class="small">This server receives no mail. What you enter here is read as if it had been mailed to
-        ${settings.receiptAddress}.</p>
+      <p class="small">${
+        settings.receivesReceipts
+          ? `What you enter here is read as if it had been mailed to ${settings.receiptAddress}.`
+          : 'This server receives no mail. What you enter here is read as if it had been forwarded by mail.'
+      }</p>
       <form method="post" action="${PATH}" enctype="multipart/form-data">
         <fieldset>
           <label>From <input name="sender" type="email" required autocomplete="off" placeholder="you@example.com"></label>

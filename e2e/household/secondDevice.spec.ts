@@ -4,12 +4,21 @@ import { chooseInstitution, connect } from '../linking/linking.helpers.ts';
 import { createControls } from '../testing/controls.ts';
 import { expect, test as base, PHONE } from '../testing/fixtures.ts';
 import { button, expectAlert, field, heading } from '../testing/page.ts';
+import { startServer } from '../testing/server.ts';
 import { invite, join, leaveHousehold, untilListening } from './members.helpers.ts';
 
 /** Leads to this machine, but as for any other device, browsers hold its pages for insecure. */
 const ADDRESS = '192.168.7.20';
 
 const test = base.extend<{ partner: Page }>({
+  ownServer: [
+    async ({}, use) => {
+      const server = await startServer({ QUORVAN_RECEIPT_ADDRESS: 'receipts@home.example' });
+      await use(server);
+      await server.stop();
+    },
+    { scope: 'worker' },
+  ],
   launchOptions: {
     executablePath: process.env.QUORVAN_BROWSER,
     args: [`--host-resolver-rules=MAP ${ADDRESS} 127.0.0.1`],

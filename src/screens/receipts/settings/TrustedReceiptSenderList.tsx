@@ -30,21 +30,37 @@ function ForwardingAddress({ address }: { address: string }) {
       () => open({ variant: 'error', title: 'The address could not be copied' }),
     );
   return (
-    <RowGroup title="Forward receipts by email">
-      <QelView className="flex-row items-center gap-default px-xl py-default">
-        <QelView className="flex-1 gap-3xs">
-          <QelText weight="medium" selectable>
-            {address}
-          </QelText>
-          <QelText size="sm" color="secondary">
-            Forward a receipt there from an address below, and it joins your receipts.
-          </QelText>
-        </QelView>
-        <QelIconButton accessibilityLabel="Copy address" onPress={() => void copy()}>
-          <Icon name="copy" />
-        </QelIconButton>
+    <QelView className="flex-row items-center gap-default px-xl py-default">
+      <QelView className="flex-1 gap-3xs">
+        <QelText weight="medium" selectable>
+          {address}
+        </QelText>
+        <QelText size="sm" color="secondary">
+          Forward a receipt there from an address below, and it joins your receipts.
+        </QelText>
       </QelView>
-    </RowGroup>
+      <QelIconButton accessibilityLabel="Copy address" onPress={() => void copy()}>
+        <Icon name="copy" />
+      </QelIconButton>
+    </QelView>
+  );
+}
+
+/** Takes the place of the address on a server that no forwarded receipt reaches. */
+function NoForwardingNote() {
+  const hasMailbox = !!useMailbox();
+  return (
+    <QelView className="gap-xs px-xl py-default">
+      <QelText size="sm" color="secondary">
+        This server receives no mail.{' '}
+        {hasMailbox ? 'A form on its mailbox page takes the place of forwarding.' : 'Scan your receipts instead.'}
+      </QelText>
+      {hasMailbox && (
+        <QelView className="flex-row">
+          <MailboxLink />
+        </QelView>
+      )}
+    </QelView>
   );
 }
 
@@ -129,8 +145,8 @@ export function TrustedReceiptSenderList() {
   const toast = useToast(QelToast);
   const { trustedReceiptSenders, householdMemberEmails, ...senders } = useTrustedReceiptSenders();
   const forwarding = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' });
-  const address = forwarding.data?.receiptForwardingAddress;
   const isMailboxKnown = useMailbox() !== undefined;
+  const hasPending = trustedReceiptSenders.some(({ isVerified }) => !isVerified);
   const emails = [...householdMemberEmails, ...trustedReceiptSenders.map(({ email }) => email ?? '')];
 
   async function verify(trustedReceiptSenderId: string, code: string) {
@@ -167,13 +183,16 @@ export function TrustedReceiptSenderList() {
 
   // All at once: what came later would push the rest down.
   if (senders.isLoadingInitialData || forwarding.isLoadingInitialData || !isMailboxKnown) return <LoadingArea />;
-  if (senders.hasFailed) {
-    return <InlineError message="We couldn't load your trusted senders." onRetry={senders.refetch} />;
+  if (senders.hasFailed || !forwarding.data) {
+    const retry = () => Promise.all([senders.refetch(), forwarding.refetch()]);
+    return <InlineError message="We couldn't load your trusted senders." onRetry={retry} />;
   }
+  const { receivesForwardedReceipts, receiptForwardingAddress } = forwarding.data;
   return (
     <>
-      {!!address && <ForwardingAddress address={address} />}
-      <MailboxLink note="This server receives no mail. A form on its mailbox page takes the place of forwarding." />
+      <RowGroup title="Forward receipts by email">
+        {receivesForwardedReceipts ? <ForwardingAddress address={receiptForwardingAddress} /> : <NoForwardingNote />}
+      </RowGroup>
       <RowGroup title="Trusted senders">
         {householdMemberEmails.map((email) => (
           <TrustedReceiptSenderListItem key={email} readOnly isVerified email={email} />
@@ -189,6 +208,8 @@ export function TrustedReceiptSenderList() {
           />
         ))}
       </RowGroup>
+      {/* For the code. Without forwarding, the link is above. */}
+      {receivesForwardedReceipts && hasPending && <MailboxLink />}
       <AddSender
         knownEmails={new Set(emails.map((email) => email.toLowerCase()))}
         onAdd={senders.createTrustedReceiptSender}
