@@ -43,7 +43,7 @@ test('a category leads from the chart to its transactions, and an edit there cha
   const total = await readFigure(page, 'Total spending');
 
   const groceries = button(page, /^Groceries/);
-  const amount = toAmount((await groceries.innerText()).split('·')[0]?.split('$')[1] ?? '');
+  const amount = toAmount(/\$[\d,.]+/.exec(await groceries.innerText())?.[0] ?? '');
   await groceries.click();
   await expect(button(page, 'Clear filter Groceries')).toBeVisible();
   expect(await readFigure(page, 'Total spending')).toBe(amount);

@@ -23,7 +23,7 @@ const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   AccountDetail: ['TransactionDetailScreen', 'EditAccount'],
   Investments: ['HoldingAggregateDetailScreen'],
   Recurring: ['RecurringDateModal', 'FilterRecurringScreen', 'RecurringReview'],
-  CashFlow: ['ReportsFiltersScreen', 'ChartShareModal'],
+  CashFlow: ['ReportsFiltersScreen', 'ChartTooltipScreen', 'ChartShareModal'],
   Budget: ['BudgetAmountInputModal', 'CategoryDetailContainer', 'MoveMoney', 'EditGoalBudget'],
   GoalsScreen: ['GoalDetailsScreen', 'GoalAllocation', 'SavingsCalculatorModal'],
   MagicImports: ['MagicImportDetail', 'MagicImportCamera', 'MagicImportBulkUpload'],

@@ -26,6 +26,7 @@ const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'AccountDetail',
   'AdviceScreen',
   'Reports',
+  'ChartTooltipScreen',
   'WelcomeScreen',
   'Login',
   'TotpLogin',

@@ -25,6 +25,6 @@ test('each chart tells the same shares, of what was spent before refunds', async
     </>,
   );
   expect(await screen.findByText(/\(75\.0%\)/)).toBeOnTheScreen();
-  expect(screen.getByText('$300.00 · 75.0%')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: /^Rent.*\$300\.00.*75\.0%$/ })).toBeOnTheScreen();
   expect(screen.getByText('-$200.00')).toBeOnTheScreen();
 });

@@ -36,7 +36,7 @@ export function ChartTooltipScreen({ rows, index, onSelectIndex }: ChartTooltipS
   }
 
   return (
-    <SlideOverModal containerStyle={{ flex: 1 }}>
+    <SlideOverModal>
       <ReviewOverlayHeader style={border.bottom.default} />
       <FlatList
         data={rows}

@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
+import { toggledProps } from '@/platform/inputProps';
+import { cn } from '@/theme/classNames';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Dot } from '@/components/kit/feedback/Dot';
 import { QelText } from '@/components/qel/QelText';
@@ -26,10 +28,11 @@ export function TooltipDataRow({ title, color, formattedValue, highlighted, onPr
 
   return (
     <Touchable
+      {...(onPress && toggledProps(Boolean(highlighted)))}
       hapticFeedback
       disabled={!onPress}
       onPress={onPress}
-      className="min-h-14 flex-row items-center gap-sm px-xl"
+      className={cn('min-h-14 flex-row items-center gap-sm px-xl', onPress && 'web:hover:bg-background-primary-hover')}
       style={style}
     >
       <Animated.View style={[StyleSheet.absoluteFill, flashStyle]}>

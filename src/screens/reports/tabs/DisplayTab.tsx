@@ -45,9 +45,13 @@ export function DisplayTab({ tab, filters, viewState, onChangeViewState, savedRe
     resetDeps: [filters, chartMode, groupBy, timeframe],
   });
 
-  function toggle(selection: Selection) {
-    if (isEqual(selection, quickViewFilters)) return clear();
+  /** Selects what was pressed, within a bar's days if one is selected. A second press takes only that away. */
+  function toggle(pressed: Selection, days?: Selection) {
+    const selection = { ...days, ...pressed };
+    if (isEqual(selection, quickViewFilters)) return remove(pressed);
     track(ReportsEventNames.ReportsChartDataSelected, { tab, chartType: chartMode, grouping: groupBy });
+    // `select` would take one whose other part is gone by now for the same, and end it.
+    clear();
     select(JSON.stringify(selection), selection);
   }
 
@@ -83,12 +87,11 @@ export function DisplayTab({ tab, filters, viewState, onChangeViewState, savedRe
         {...chartProps}
         {...bars}
         selection={{ date: quickViewFilters.startDate ?? undefined, seriesId: selectedId }}
-        onSelect={({ date, seriesId }) =>
-          toggle({
-            ...(date && barBucketDateRange(date, timeframe, filters)),
-            ...(seriesId && entityFiltersForGroupBy(groupBy, seriesId)),
-          })
-        }
+        onSelect={({ date, seriesId }) => {
+          const days = date ? barBucketDateRange(date, timeframe, filters) : {};
+          if (seriesId) toggle(entityFiltersForGroupBy(groupBy, seriesId), days);
+          else toggle(days);
+        }}
       />
     );
   }

@@ -2,6 +2,7 @@ import { dropWhile, sum } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useIsChartPreview } from '@/components/charts/ChartContext';
+import { ChartLegendGrid } from '@/components/charts/legend/ChartLegendGrid';
 import { BarChartSeparator } from '@/components/charts/scrollingBars/BarChartSeparator';
 import { HorizontalScrollBarChart } from '@/components/charts/scrollingBars/HorizontalScrollBarChart';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -17,7 +18,6 @@ import { timeframesToChartSections } from '../cashFlowTimeframes';
 import { ChartShareButton, type ChartShareTitles } from '../sharing/ChartShareButton';
 import { withChartColors } from './chartColors';
 import { OTHER_SERIES_ID, type ReportsBarRow, type ReportsBarSeries } from './reportBars';
-import { ReportLegend } from './ReportLegend';
 import { StackedBar } from './StackedBar';
 import { StaticReportsBarChart } from './StaticReportsBarChart';
 
@@ -114,15 +114,17 @@ export const ReportsBarChart = memo(function ReportsBarChart({
           />
         )}
       />
-      <ReportLegend
+      <ChartLegendGrid
         selectedId={selectedId}
         items={coloredSeries.map(({ id, label, color }) => ({
           id,
-          label,
+          name: label,
           color,
-          figures: formatCurrency(sumCurrencyAmounts(shownRows.map(({ amounts }) => amounts[id]))),
-          onPress: id === OTHER_SERIES_ID ? undefined : () => onSelect({ date: selectedDate, seriesId: id }),
+          value: sumCurrencyAmounts(shownRows.map(({ amounts }) => amounts[id])),
+          formatter: formatCurrency,
+          pressable: id !== OTHER_SERIES_ID,
         }))}
+        onItemPress={(position) => onSelect({ date: selectedDate, seriesId: series[position]?.id })}
       />
     </View>
   );

@@ -2,6 +2,7 @@ import { noop, orderBy, partition, sumBy } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useChartContext } from '@/components/charts/ChartContext';
+import { ChartLegendGrid } from '@/components/charts/legend/ChartLegendGrid';
 import { Doughnut } from '@/components/charts/pie/Doughnut';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { QelEmpty } from '@/components/qel/QelEmpty';
@@ -15,10 +16,9 @@ import { DEFAULT_MAX_VISIBLE_ENTITIES, partitionGroups, type ReportsGroupDetail 
 import { withChartColors } from './chartColors';
 import { OTHER_SERIES_ID, OTHER_SERIES_LABEL } from './reportBars';
 import { resolveReportsEntity } from './reportEntities';
-import { ReportLegend } from './ReportLegend';
 
 const DIAMETER = 220;
-const PREVIEW_WIDTH = 480;
+const PREVIEW_WIDTH = 600;
 const LONGEST_LARGE_TOTAL = '$1,000,000'.length;
 
 type Props = ChartShareTitles & {
@@ -85,7 +85,7 @@ export const ReportsPieChart = memo(function ReportsPieChart({
   const total = formatCurrencyNoCents(sumBy(slices, (slice) => slice.total));
 
   return (
-    <View style={isPreview && { width: PREVIEW_WIDTH }}>
+    <View className={isPreview ? undefined : 'pt-default'} style={isPreview && { width: PREVIEW_WIDTH }}>
       {!isPreview && (
         <ChartShareButton
           {...shareProps}
@@ -118,18 +118,17 @@ export const ReportsPieChart = memo(function ReportsPieChart({
         </Doughnut>
         {/* Phones begin a new line by the least width, not by the one to start from. */}
         <View className="min-w-60 shrink grow basis-0">
-          <ReportLegend
-            isFull={isPreview}
+          <ChartLegendGrid
             selectedId={selectedId}
             items={slices.map(({ id, label, color, total: amount, share }) => ({
               id,
-              label,
+              name: label,
               color,
-              figures: [!hideAmounts && formatCurrency(amount), amount > 0 && formatPercent(share)]
-                .filter(Boolean)
-                .join(' · '),
-              onPress: isPreview || id === OTHER_SERIES_ID ? undefined : () => press(id),
+              formattedValue: hideAmounts ? undefined : formatCurrency(amount),
+              share: amount > 0 ? formatPercent(share) : undefined,
+              pressable: id !== OTHER_SERIES_ID,
             }))}
+            onItemPress={isPreview ? undefined : (position) => press(slices[position]?.id)}
           />
         </View>
       </View>
