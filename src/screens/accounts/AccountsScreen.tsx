@@ -14,6 +14,7 @@ import { useHouseholdPreference } from '@/screens/household/shared/useHouseholdP
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { ForceRefreshSource } from '@common/constants/accounts';
+import { TEST_IDS } from '@common/constants/testIds';
 import { MayBeClosedNotice } from './shared/MayBeClosedNotice';
 import { OnboardingToast } from './shared/OnboardingToast';
 import type { AccountFilterFormValues } from './filters/accountFilterValues';
@@ -113,7 +114,7 @@ export function AccountsScreen({ initialFilters }: Props) {
         onLinkAccount={addAccount}
         onRefreshAll={handleForceRefresh}
       />
-      <Screen>
+      <Screen testID={TEST_IDS.ACCOUNTS.SCREEN}>
         {overview.error ? (
           <ErrorScreen screenError={{ description: ERROR_MESSAGES.ACCOUNTS, onRetry: refetch }} />
         ) : (

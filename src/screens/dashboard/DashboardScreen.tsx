@@ -15,6 +15,7 @@ import { ReviewTransactionsDashboardButton } from '@/screens/transactions/compon
 import { useYearlyReviewPrompt } from '@/screens/reviews/useYearlyReviewPrompt';
 import { useSelector } from '@/state/hooks';
 import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
+import { TEST_IDS } from '@common/constants/testIds';
 import { getWidgetOrder } from '@common/lib/dashboard/config';
 import { ConnectAccountPanel } from './ConnectAccountPanel';
 import { DashboardContent } from './DashboardContent';
@@ -79,7 +80,7 @@ export function DashboardScreen() {
   useYearlyReviewPrompt();
 
   return (
-    <Screen>
+    <Screen testID={TEST_IDS.DASHBOARD.SCREEN}>
       <NavBar
         title="Dashboard"
         right={[

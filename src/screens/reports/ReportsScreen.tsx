@@ -14,6 +14,7 @@ import { withDateRange } from '@common/lib/transactionFilters/dateRangePatch';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { TEST_IDS } from '@common/constants/testIds';
 import { REPORTS } from '@common/copy/reports';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { formatDateRange } from '@common/lib/dateRanges';
@@ -80,7 +81,7 @@ export function ReportsScreen({ initialFilters }: Props) {
   };
 
   return (
-    <Screen>
+    <Screen testID={TEST_IDS.SPENDING.SCREEN}>
       <NavBar
         title="Reports"
         right={

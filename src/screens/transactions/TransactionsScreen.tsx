@@ -9,6 +9,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
+import { TEST_IDS } from '@common/constants/testIds';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { TransactionsListContainer } from './components/TransactionsListContainer';
@@ -49,7 +50,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
 
   if (showsPlaceholder) {
     return (
-      <Screen>
+      <Screen testID={TEST_IDS.TRANSACTIONS.SCREEN}>
         <NavBar title="Transactions" right={[]} />
         <PlaceholderTransactions />
       </Screen>
@@ -58,7 +59,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
 
   const isFiltered = badgeCount > 0;
   return (
-    <Screen>
+    <Screen testID={TEST_IDS.TRANSACTIONS.SCREEN}>
       <NavBar
         title="Transactions"
         right={[

@@ -18,6 +18,7 @@ import { useHasInvestmentTransactions } from '../shared/useHasInvestmentTransact
 import { ConnectionStatusCard } from '@/screens/connections/ConnectionStatusCard';
 import { AccountHoldings } from '@/screens/investments/components/AccountHoldings';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
+import { TEST_IDS } from '@common/constants/testIds';
 import { TransactionVisibility, type Mobile_GetAccountDetailScreenQuery } from '@common/generated/graphql';
 import { AccountHistory } from './AccountHistory';
 import { AccountNotice } from './AccountNotice';
@@ -107,5 +108,9 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
     return account ? <AccountDetail account={account} reloadAccount={reloadAccount} /> : <AccountNotFound />;
   }
 
-  return <Screen screenError={screenError}>{renderContent()}</Screen>;
+  return (
+    <Screen screenError={screenError} testID={TEST_IDS.ACCOUNTS.DETAIL_SCREEN}>
+      {renderContent()}
+    </Screen>
+  );
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { View } from 'react-native';
 import { Banner } from '@/components/kit/feedback/Banner';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -6,6 +7,7 @@ import { CloseBar } from '@/components/pages/CloseBar';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -82,7 +84,14 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
           >
             {category?.isSystemCategory && !category.isDisabled && (
               <Banner type="info" icon="info">
-                {`This category has automatic rules for transactions that are matched with ${category.name}.`}
+                <View className="-my-0.5 flex-1">
+                  <QelText role="heading" aria-level={2} size="sm" weight="medium" color="info">
+                    System category
+                  </QelText>
+                  <QelText size="sm" color="info">
+                    {`This category has automatic rules for transactions that are matched with ${category.name}.`}
+                  </QelText>
+                </View>
               </Banner>
             )}
             {category?.isDisabled && (

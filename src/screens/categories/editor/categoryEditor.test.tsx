@@ -42,6 +42,16 @@ test('turning a rollover off asks first', async () => {
   expect(requestsOf(UPDATE_CATEGORY)).toMatchObject([{ input: { id: 'rent', rolloverEnabled: false } }]);
 });
 
+test.each([
+  ['rent', 1],
+  ['garden', 0],
+])('only a system category tells of its automatic rules, under a heading: "%s"', async (categoryId, count) => {
+  await renderWithApp(<AddEditCategoryScreen categoryId={categoryId} />, { answers: [categories] });
+  await screen.findByRole('button', { name: 'Save' });
+  expect(screen.queryAllByRole('heading', { name: 'System category' })).toHaveLength(count);
+  expect(screen.queryAllByText(/has automatic rules/)).toHaveLength(count);
+});
+
 test('a budget type that was chosen by a slip leaves no rollover behind', async () => {
   await renderWithApp(<AddEditCategoryScreen categoryId="garden" />, { answers: [categories] });
   const rollsOver = () => screen.getByRole('switch', { name: /rollover fund/ });

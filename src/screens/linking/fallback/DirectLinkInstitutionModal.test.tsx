@@ -19,6 +19,7 @@ test('a link opens the provider that it names', async () => {
   const { opened, requestsOf } = await render('finicity', makeInstitution({ finicityInstitutionId: 'fin_4' }));
   await waitFor(() => expect(opened.map(({ routeName }) => routeName)).toEqual(['FinicityConnectScreen']));
   expect(requestsOf(Mobile_DirectLinkInstitutionModalDocument)).toEqual([{ finicityId: 'fin_4' }]);
+  expect(screen.getByText('Connecting with FINICITY')).toBeOnTheScreen();
 });
 
 test.each(['FINICITY', 'toString', 'finicity'])('"%s" that leads nowhere says so, and can be left', async (word) => {

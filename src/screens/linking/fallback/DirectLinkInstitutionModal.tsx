@@ -60,7 +60,7 @@ export function DirectLinkInstitutionModal({ dataProvider, institutionId }: Prop
   const isMissing = !target || (!institution && !isNetworkRequestInFlight);
   return (
     <SlideOverModal
-      title={`Connecting with ${dataProvider}`}
+      title={`Connecting with ${dataProvider.toUpperCase()}`}
       headerRight={<NavButton icon="x" color="content.primary" onPress={goBack} />}
     >
       <View className="min-h-60">

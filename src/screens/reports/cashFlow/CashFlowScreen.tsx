@@ -1,5 +1,6 @@
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
+import { TEST_IDS } from '@common/constants/testIds';
 import type { ReportsFilterValues } from '../filters/reportsFilterValues';
 import { useReportsFlag } from '../reportsFlag';
 import { ReportsScreen } from '../ReportsScreen';
@@ -18,7 +19,7 @@ export function CashFlowScreen({ initialFilters }: Props) {
   const { isOn, isSplitReady } = useReportsFlag();
   if (!isSplitReady) {
     return (
-      <Screen>
+      <Screen testID={TEST_IDS.SPENDING.SCREEN}>
         <LoadingArea />
       </Screen>
     );

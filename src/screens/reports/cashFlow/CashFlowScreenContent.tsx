@@ -14,6 +14,7 @@ import { makeLayoutComponent } from '@/navigation/layouts';
 import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { TEST_IDS } from '@common/constants/testIds';
 import { DEFAULT_TIMEFRAME, TIMEFRAME_OPTIONS, TIMEFRAME_YEAR } from '@common/constants/timeframes';
 import { REPORTS } from '@common/copy/reports';
 import { Common_GetCashFlowTimeframeAggregatesDocument } from '@common/generated/graphql';
@@ -90,7 +91,7 @@ export function CashFlowScreenContent({ initialFilters }: Props) {
   }
 
   return (
-    <Screen>
+    <Screen testID={TEST_IDS.SPENDING.SCREEN}>
       <NavBar title="Cash Flow" right={!showsSamples && { component: filterButton }} />
       {graph.hasFailed ? (
         <ErrorScreen screenError={{ description: ERROR_MESSAGES.CASH_FLOW, onRetry: refresh }} />

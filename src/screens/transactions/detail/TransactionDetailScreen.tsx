@@ -14,6 +14,7 @@ import { useTransactionAttachments } from '../attachments/useTransactionAttachme
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody } from '@/components/pages/PageBody';
 import { PageSkeleton } from '@/components/pages/PageSkeleton';
+import { TEST_IDS } from '@common/constants/testIds';
 import { SplitTransactionScreenRoute, TransactionDetailScreenRoute } from '../routes';
 import { DetailHeader } from './DetailHeader';
 import { AnnotationRows, FactRows, StatusRows } from './DetailRows';
@@ -103,7 +104,7 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
   }
 
   return (
-    <Screen backgroundColor="background.page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError} testID={TEST_IDS.TRANSACTIONS.DETAIL_SCREEN}>
       {!data && <PageSkeleton shape="groups" />}
       {transaction && <TransactionDetail transaction={transaction} isGone={isGone} onDeleted={handleDeleted} />}
       {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
