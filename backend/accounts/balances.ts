@@ -11,6 +11,8 @@ import { readPaidIn } from './paidIn.ts';
 
 const YEARS_AHEAD = 10;
 
+type Days = Pick<GivenBalances, 'firstDay' | 'dailyCents'>;
+
 /** Refuses a day on which no money can have moved: a mistyped year would draw out the charts over decades. */
 export function checkBookingDay({ today }: Scope, day: string, field: string) {
   if (toDayNumber(day) < EARLIEST_DAY || day > shiftDay(today(), { years: YEARS_AHEAD })) {
@@ -19,7 +21,7 @@ export function checkBookingDay({ today }: Scope, day: string, field: string) {
   return day;
 }
 
-export const lastDayOf = ({ firstDay, dailyCents }: History) => firstDay + dailyCents.length - 1;
+export const lastDayOf = ({ firstDay, dailyCents }: Days) => firstDay + dailyCents.length - 1;
 
 /** The balance on a day, which is 0 before the history begins. */
 export const centsOn = ({ firstDay, dailyCents }: History, day: number) =>
@@ -155,8 +157,6 @@ export async function forgetTold(scope: Scope, accountId: string, firstDay: numb
   await saveBalances(scope, accountId, 'connection', { firstDay, dailyCents });
 }
 
-type Days = Pick<GivenBalances, 'firstDay' | 'dailyCents'>;
-
 /** Saves balances as a source gives them. The account shows them only after `updateBalances`. */
 export async function noteTold({ db }: Scope, accountId: string, source: string, { firstDay, dailyCents }: Days) {
   const told = { accountId, source, firstDay: fromDayNumber(firstDay), dailyCents: JSON.stringify(dailyCents) };
@@ -202,6 +202,16 @@ export async function rewriteBalances(
     .execute();
   await saveBalances(scope, accountId, 'connection', { firstDay, dailyCents });
   return before.dailyCents.at(-1) ?? 0;
+}
+
+/** Replaces the balances that a connection told of an account's past. Those that it told of later days stay, and no others are added. */
+export async function replacePast(scope: Scope, accountId: string, past: History) {
+  const told = found(await findLastTold(scope, accountId, 'connection'), 'account');
+  const dailyCents = daysBetween(past.firstDay, Math.max(lastDayOf(past), lastDayOf(told))).map((day) =>
+    day <= lastDayOf(past) ? centsOn(past, day) : (told.dailyCents[day - told.firstDay] ?? null),
+  );
+  await scope.db.deleteFrom('toldBalance').where('number', '=', told.number).execute();
+  await saveBalances(scope, accountId, 'connection', { firstDay: past.firstDay, dailyCents });
 }
 
 export async function markBalanceUpdated({ db, now }: Scope, accountId: string, updatedAt = now().toISOString()) {

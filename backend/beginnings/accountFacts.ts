@@ -23,7 +23,7 @@ export interface AccountFacts {
   kind: string;
   /** Whether members keep it by hand. */
   isManual: boolean;
-  /** Whether it is a wallet for which a bank may have paid, so that it may only seem to have held nothing at first. */
+  /** Whether it is a wallet for which a bank has paid, so that it may only seem to have held nothing at first. */
   isCovered?: boolean;
   /** Whether it is part of the net worth. */
   isCounted: boolean;

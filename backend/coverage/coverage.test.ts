@@ -145,10 +145,13 @@ test('purchases that move to a new card are compared, since it held nothing befo
   expect(await ask(home, AVERAGE)).toMatch(/^You spent \*\*\$2,050\.00\*\* a month on average from October 2025 to/);
 });
 
-test('a wallet isn’t known before its first payment, though it seems to have held nothing', async () => {
+test.each([
+  ['for which a bank has paid isn’t known before its first payment', 0, '2026-08-01'],
+  ['that has paid from its own money is known whole, as it held nothing before', 2050, OLD],
+])('a wallet %s', async (_, holds, from) => {
   const home = await createHome();
-  await linkBank(home, 'Venmo', listPayments('2026-08-01'), { holds: 0 });
-  expect(await readPlans(home)).toMatchObject({ rent: 3300, groceries: 800 });
+  await linkBank(home, 'PayPal', listPayments('2026-08-01'), { holds });
+  expect([...(await readCoverage(home.scope)).values()]).toMatchObject([{ from: OLD }, { from }]);
 });
 
 test('where a list for all accounts ends, the banks that have part of it go on', async () => {

@@ -21,8 +21,8 @@ export interface Coverage {
 }
 
 /**
- * Whether all transactions of an account are known, since it held nothing before the first one, as a new card. A wallet only seems to
- * have held nothing, and so does an account without a balance from anybody.
+ * Whether all transactions of an account are known, since it held nothing before the first one, as a new card. A wallet for which a
+ * bank has paid only seems to have held nothing, and so does an account without a balance from anybody.
  */
 async function hasToldAll(
   scope: Scope,

@@ -16,7 +16,7 @@ import { workOutHistory } from '../accounts/dailyBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay, stampAfter } from '../frame/dates.ts';
 import type { Row } from '../frame/tables.ts';
-import { listCovered } from '../transactions/wallets.ts';
+import { listCoverable } from '../transactions/wallets.ts';
 import { toBalance } from './accountTypes.ts';
 import { toBankTransaction, tradeToBankTransaction, type Accounts } from './bankTransactions.ts';
 import { findOrigination, readTerms, type Terms } from './debts.ts';
@@ -150,7 +150,7 @@ async function takeInBalances(
   const { reachedAt } = news;
   // The transactions since then come later.
   const reachedOn = reachedAt && !isLongAgo(scope, reachedAt) ? scope.dayOf(reachedAt) : undefined;
-  const covered = await listCovered(scope);
+  const coverable = await listCoverable(scope);
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
     const told = news.accounts.find(({ account_id }) => account_id === plaidId)!;
@@ -185,14 +185,14 @@ async function takeInBalances(
       // Without what has moved it, a balance says nothing of the days before.
       const next = news.failures.transactions ? scope.today() : shiftDay(knownUntil, { days: 1 });
       const openingDay = isNew ? await findOpeningDay(scope, account.id) : undefined;
-      const isCovered = covered.has(account.id);
+      const isCoverable = coverable.has(account.id);
       const known = {
-        since: openingDay && !isCovered ? openingDay : notAfterToday(scope, next),
+        since: openingDay && !isCoverable ? openingDay : notAfterToday(scope, next),
         isNew,
         movesBefore: movesBefore.get(account.id) ?? new Map<number, number>(),
       };
       isAnyEmptied = (await takeInBalance(scope, account.id, cents, known)) || isAnyEmptied;
-      if (openingDay && isCovered) await takeInPastOfWallet(scope, account, openingDay);
+      if (openingDay && isCoverable) await takeInPastOfWallet(scope, account, openingDay);
     }
     await markBalanceUpdated(scope, account.id, lastReachedAt);
   }

@@ -3,8 +3,9 @@ import { rewriteBalances, saveBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { deleteAccount, restoreAccount, updateAccount } from '../accounts/editing.ts';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
-import { CARD, CHECKING, createBank, readRows, setUpPlaid } from '../testing/plaidHome.ts';
-import { createItem, tellTransfer, toAccount, type Item } from '../testing/scriptedPlaid.ts';
+import { importHistory } from '../testing/importFile.ts';
+import { CARD, CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
+import { createItem, PAYPAL, tellTransfer, toAccount, type Item } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
 import { updateTransaction } from '../transactions/edits.ts';
 import { splitTransaction } from '../transactions/splits.ts';
@@ -36,7 +37,9 @@ function tellLine({ wallet, bank }: Record<'wallet' | 'bank', Item>, [account_id
 }
 
 function createLogins(lines: readonly Line[] = LINES) {
-  const wallet = createItem([toAccount(WALLET, 'PayPal Balance', ['depository', 'paypal'], 0)]);
+  const wallet = createItem([toAccount(WALLET, 'PayPal Balance', ['depository', 'paypal'], 0)], {
+    institutionId: PAYPAL,
+  });
   const bank = createBank();
   for (const line of lines) tellLine({ wallet, bank }, line);
   return { wallet, bank };
@@ -333,12 +336,19 @@ test('a wallet’s past has what it held also where its history comes days later
   }
 });
 
-test('savings at a wallet’s service have paid from their own money', async () => {
+test.each([
+  ['savings at a wallet’s service', 'PayPal Savings', 'savings', PAYPAL],
+  ['what only the name calls a wallet', 'Checking for PayPal', 'checking', INSTITUTION],
+])('%s paid from its own money, also after an update', async (_, name, subtype, institutionId) => {
   const home = await open();
-  const savings = createItem([toAccount(WALLET, 'PayPal Savings', ['depository', 'savings'], 500)]);
-  tellTransfer(savings, { account_id: WALLET, date: '2026-03-03', amount: 700, name: 'Withdrawal' });
-  await link(home, savings);
-  expect(await readNetWorth(home, ['2026-03-02', '2026-03-03'])).toEqual({ '2026-03-02': 1200, '2026-03-03': 500 });
+  const item = createItem([toAccount(WALLET, name, ['depository', subtype], 500)], { institutionId });
+  tellTransfer(item, { account_id: WALLET, date: '2026-03-03', amount: 700, name: 'Withdrawal' });
+  await link(home, item);
+  const expected = { '2026-03-02': 1200, '2026-03-03': 500 };
+  expect(await readNetWorth(home, Object.keys(expected))).toEqual(expected);
+  await home.scope.schedule(putRight, {});
+  await server.runJobs();
+  expect(await readNetWorth(home, Object.keys(expected))).toEqual(expected);
 });
 
 test('an update corrects a wallet’s past once, and leaves what a file tells', async () => {
@@ -359,4 +369,18 @@ test('an update corrects a wallet’s past once, and leaves what a file tells', 
   const corrected = { '2024-09-01': 2609.1, ...NET_WORTH };
   expect(await readAfterUpdate()).toEqual(corrected);
   expect(await readAfterUpdate()).toEqual(corrected);
+});
+
+test('after an update, a wallet whose login has ended goes on with its files', async () => {
+  const home = await open();
+  const { wallet } = createLogins([[WALLET, '2026-03-03', -80, 'Ann Lee']]);
+  wallet.accounts[0]!.balances.current = 80;
+  await link(home, wallet);
+  wallet.error = 'ITEM_LOGIN_REQUIRED';
+  await sync(home, 10 * DAY_MS);
+  await home.scope.schedule(putRight, {});
+  await server.runJobs();
+  const rows = 'Date,Description,Amount\n2026-03-20,Ann Lee,45\n2026-03-24,Box Office,-25';
+  await importHistory(server, home, rows, { accountId: await walletOf(home) });
+  expect(await readNetWorth(home, ['2026-03-19', '2026-03-28'])).toEqual({ '2026-03-19': 80, '2026-03-28': 100 });
 });

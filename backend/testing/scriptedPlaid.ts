@@ -65,8 +65,11 @@ const INSTITUTION = {
   oauth: false,
 };
 
+export const PAYPAL = 'ins_PayPal';
+const OTHERS: Record<string, string> = { ins_500005: 'Harbor Union', [PAYPAL]: 'PayPal' };
+
 /** Most ids are records of one bank, as Plaid may have several. */
-const nameOf = (institutionId: string) => (institutionId.startsWith('ins_5') ? 'Harbor Union' : INSTITUTION.name);
+const nameOf = (institutionId: string) => OTHERS[institutionId] ?? INSTITUTION.name;
 
 export const toAccount = (
   account_id: string,
