@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test';
 import { expect, test as base } from '../testing/fixtures.ts';
 import { expectAlert, IN_DOUBT } from '../testing/page.ts';
 import { RECEIPT, transactionDetail } from './transactionDetail.helpers.ts';
@@ -104,14 +105,18 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
 test('of two quick edits the last one stays, however slow the first', async ({ app, page, controls, detail }) => {
   await detail.create();
   await detail.open();
+  const isUpdate = (request: Request) => request.postData()?.includes(UPDATE) ?? false;
   let answers = 0;
-  page.on('response', (response) => (answers += Number(response.request().postData()?.includes(UPDATE) ?? 0)));
-
-  await controls.delay(UPDATE, 3000);
-  for (const dollars of ['1.00', '2.00']) {
+  page.on('response', (response) => (answers += Number(isUpdate(response.request()))));
+  async function edit(dollars: string) {
     await detail.amount.fill(dollars);
     await detail.amount.press('Enter');
   }
+
+  await controls.delay(UPDATE, 3000);
+  // Until the first is sent, the second would take its place.
+  await Promise.all([page.waitForRequest(isUpdate), edit('1.00')]);
+  await edit('2.00');
   await expect.poll(() => answers).toBe(2);
   await expect(detail.amount).toHaveValue('$2.00');
 
