@@ -150,7 +150,6 @@ async function takeInBalances(
   const { reachedAt } = news;
   // The transactions since then come later.
   const reachedOn = reachedAt && !isLongAgo(scope, reachedAt) ? scope.dayOf(reachedAt) : undefined;
-  const coverable = await listCoverable(scope);
   let isAnyEmptied = false;
   for (const [plaidId, { told: before, ...account }] of taking) {
     const told = news.accounts.find(({ account_id }) => account_id === plaidId)!;
@@ -185,7 +184,7 @@ async function takeInBalances(
       // Without what has moved it, a balance says nothing of the days before.
       const next = news.failures.transactions ? scope.today() : shiftDay(knownUntil, { days: 1 });
       const openingDay = isNew ? await findOpeningDay(scope, account.id) : undefined;
-      const isCoverable = coverable.has(account.id);
+      const isCoverable = isNew && (await listCoverable(scope)).has(account.id);
       const known = {
         since: openingDay && !isCoverable ? openingDay : notAfterToday(scope, next),
         isNew,
